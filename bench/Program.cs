@@ -1,0 +1,6 @@
+namespace Bench;
+
+static class Program
+{
+    static int Main(string[] arguments) => 0;
+}

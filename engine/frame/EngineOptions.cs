@@ -1,0 +1,28 @@
+namespace Engine;
+
+public enum RunForm { Window, Offscreen, Headless }
+
+/// <summary>How the engine is started. See <see cref="CommandLine"/> for what each option means.</summary>
+public sealed class EngineOptions
+{
+    public RunForm Form { get; set; }
+    public int? Frames { get; set; }
+    public int Width { get; set; } = 1334;
+    public int Height { get; set; } = 750;
+    public int? Seed { get; set; }
+    public bool IsPhone { get; set; }
+    public int? Quality { get; set; }
+    public string? Network { get; set; }
+    public string? Home { get; set; }
+    public bool KeepLog { get; set; }
+    public string? Capture { get; set; }
+    public string? Times { get; set; }
+
+    /// <summary>The one place that knows the forms.</summary>
+    internal Form MakeForm()
+    {
+        if (Form == RunForm.Headless)
+            Seed ??= 1;
+        return Headless.HeadlessForm.Make(this);
+    }
+}

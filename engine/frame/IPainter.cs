@@ -1,0 +1,6 @@
+using Engine.UI;
+
+namespace Engine;
+
+/// <summary>The graphics card, or nothing where nobody looks.</summary>
+public interface IPainter : IQuadPainter, IDisposable;

@@ -1,0 +1,56 @@
+namespace Engine;
+
+/// <summary>
+/// Something asked for now and answered later, exactly once: on the main thread, when a frame's arrivals are handled, with
+/// nothing and a text on any failure. Whoever makes one must call <see cref="Finish"/> or <see cref="Fail"/> on every way out.
+/// </summary>
+public class Operation
+{
+    Action<Operation>? completed;
+    int finished;
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Progress { get; set; }
+
+    public object? Result { get; private set; }
+    public string? Error { get; private set; }
+
+    /// <summary>A handler added after the end is called when the next frame's arrivals are handled.</summary>
+    public event Action<Operation>? Completed
+    {
+        add
+        {
+            if (IsDone && value != null)
+                App.Post(() => value(this));
+            else
+                completed += value;
+        }
+        remove => completed -= value;
+    }
+
+    /// <summary>An operation whose result is there at once.</summary>
+    public static Operation Done(object? result, string? error = null) =>
+        new() { IsDone = true, Progress = 1, Result = result, Error = error, finished = 1 };
+
+    /// <summary>Hands over the result, from any thread. Only the first end counts.</summary>
+    public void Finish(object? result) => End(result, null);
+
+    public void Fail(string error) => End(null, error);
+
+    void End(object? result, string? error)
+    {
+        if (Interlocked.Exchange(ref finished, 1) == 0)
+            App.Post(() => Complete(result, error));
+    }
+
+    void Complete(object? result, string? error)
+    {
+        (IsDone, Progress, Result, Error) = (true, 1, result, error);
+        var handlers = completed;
+        completed = null;
+        foreach (var handler in Delegate.EnumerateInvocationList(handlers))
+            Guard.Run("A completion failed", handler, this);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Engine;
+
+public enum WindowEventKind
+{
+    Quit, Focus, NoFocus, Pause, Resume, Resize,
+    PointerMove, PointerDown, PointerUp, Wheel,
+    TouchBegin, TouchMove, TouchEnd, TouchCancel,
+    Key, Text, Composition,
+}
+
+/// <summary>Something that happened to the window.</summary>
+/// <param name="Position">Pixels from the top left.</param>
+/// <param name="Number">Finger of a touch, button of the pointer (1 is the left one), or notches of the wheel, forward positive.</param>
+/// <param name="Text">What was typed, or the name of a key such as "Left", "Backspace" or "F12".</param>
+public readonly record struct WindowEvent(
+    WindowEventKind Kind, Vector2 Position = default, float Number = 0, string Text = "", bool Shift = false, bool Control = false);

@@ -1,0 +1,6 @@
+namespace Engine.Headless;
+
+sealed class HeadlessSpeaker : ISpeaker
+{
+    public void Dispose() { }
+}

@@ -1,0 +1,3 @@
+namespace Engine;
+
+public readonly record struct LogEntry(string Text, string StackTrace, LogKind Kind);

@@ -1,0 +1,156 @@
+using System.Collections;
+
+namespace Engine;
+
+/// <summary>
+/// A part of a scene object. What people get wrong: the constructor must not touch <see cref="Object"/>, which is set after it;
+/// <see cref="OnCreated"/> and <see cref="OnEnabled"/> run inside the call that adds the component, before its caller's next
+/// line, unless the object is inactive; delayed calls and routines go on while the object is inactive.
+/// </summary>
+public abstract class Component : EngineObject
+{
+    static long enablings;
+
+    ComponentKind? kind;
+    bool enabled = true, isCreated;
+    List<Routine>? routines;
+
+    public SceneObject Object { get; internal set; } = null!;
+    public Transform Transform => Object.Transform;
+
+    public override string Name { get => Object?.Name ?? ""; set => Object.Name = value; }
+
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value || IsGone())
+                return;
+            enabled = value;
+            Refresh();
+        }
+    }
+
+    internal ComponentKind Kind => kind ??= ComponentKind.Of(GetType());
+    internal bool HasStarted { get; private set; }
+
+    /// <summary>Enabled on an active object.</summary>
+    public bool IsRunning => Enabling != 0;
+
+    /// <summary>Another number each time it is enabled, 0 while it is not.</summary>
+    internal long Enabling { get; private set; }
+
+    /// <summary>Runs the first-frame hook unless it has run. The frame does this by itself before the first per-frame work.</summary>
+    public void EnsureStarted()
+    {
+        if (HasStarted || IsDestroyed)
+            return;
+        HasStarted = true;
+        Guard.Run("The first frame of a component failed", static component => component.OnFirstFrame(), this);
+    }
+
+    /// <summary>Calls a marked method once; with 0 in the next frame, never in this one.</summary>
+    public void CallLater(string method, float after) => CallEvery(method, after, 0);
+
+    /// <summary>Calls a marked method again and again, once for each period that has passed; a period of 0 makes it a single call.</summary>
+    public void CallEvery(string method, float first, float period)
+    {
+        if (!IsGone())
+            DelayedCalls.Add(this, method, first, period);
+    }
+
+    public void CancelCalls(string? method = null) => DelayedCalls.Cancel(this, method);
+
+    public bool IsCallPending(string? method = null) => DelayedCalls.IsPending(this, method);
+
+    /// <summary>The first stretch runs at once, up to the first wait. The routine ends with the component.</summary>
+    public Routine? StartRoutine(IEnumerator steps)
+    {
+        if (IsGone())
+            return null;
+        routines ??= [];
+        routines.RemoveAll(static routine => routine.IsDone);
+        var routine = App.Routines.Run(steps);
+        if (!routine.IsDone)
+            routines.Add(routine);
+        return routine;
+    }
+
+    public void StopRoutine(Routine? routine) => routine?.Stop();
+
+    public void StopAllRoutines()
+    {
+        foreach (var routine in routines ?? [])
+            routine.Stop();
+        routines?.Clear();
+    }
+
+    protected virtual void OnCreated() { }
+
+    protected virtual void OnEnabled() { }
+
+    protected virtual void OnFirstFrame() { }
+
+    protected virtual void OnFrame() { }
+
+    protected virtual void OnLateFrame() { }
+
+    protected virtual void OnDisabled() { }
+
+    protected virtual void OnDestroyed() { }
+
+    /// <summary>Called on a copy before its other hooks, when its public fields are in place: the rest of the state is taken over here.</summary>
+    protected internal virtual void OnCopied(Component original, ObjectCopy copy) { }
+
+    internal void CallFrame() => OnFrame();
+
+    internal void CallLateFrame() => OnLateFrame();
+
+    /// <summary>Brings the hooks in line with what is switched on.</summary>
+    internal void Refresh()
+    {
+        bool running = enabled && !IsDestroyed && Object.ActiveInScene;
+        if (!isCreated && Object.ActiveInScene && !IsDestroyed)
+        {
+            isCreated = true;
+            Guard.Run("The creation of a component failed", static component => component.OnCreated(), this);
+            running = enabled && !IsDestroyed && Object.ActiveInScene;
+        }
+        if (running == IsRunning)
+            return;
+        if (running)
+        {
+            Enabling = ++enablings;
+            Hooks.Add(this);
+            Guard.Run("Enabling a component failed", static component => component.OnEnabled(), this);
+        }
+        else
+        {
+            Enabling = 0;
+            Guard.Run("Disabling a component failed", static component => component.OnDisabled(), this);
+        }
+    }
+
+    internal void EndLife()
+    {
+        if (IsDestroyed)
+            return;
+        if (isCreated)
+            Guard.Run("The end of a component failed", static component => component.OnDestroyed(), this);
+        CancelCalls();
+        StopAllRoutines();
+        IsDestroyed = true;
+    }
+
+    protected override void Destroy()
+    {
+        if (IsRunning)
+        {
+            enabled = false;
+            Refresh();
+        }
+        EndLife();
+        Object.Forget(this);
+    }
+}

@@ -1,0 +1,48 @@
+namespace Engine;
+
+/// <summary>
+/// Whatever lives and can be destroyed: scene objects, components, assets. A kept reference stays readable after the end,
+/// so ask <see cref="Living.IsAlive"/>, never <c>!= null</c> alone.
+/// </summary>
+public abstract class EngineObject
+{
+    static int lastId;
+
+    protected EngineObject() => InstanceId = Interlocked.Increment(ref lastId);
+
+    public virtual string Name { get; set; } = "";
+
+    /// <summary>Above 0, unique and stable.</summary>
+    public int InstanceId { get; }
+
+    public bool IsDestroyed { get; private protected set; }
+
+    /// <summary>Until the end of the frame in which the time is over, the object is whole and alive.</summary>
+    public void DestroyLater(float after = 0)
+    {
+        if (!IsDestroyed)
+            Destruction.Add(this, after);
+    }
+
+    public void CancelDestroy() => Destruction.Cancel(this);
+
+    public void DestroyNow()
+    {
+        if (!IsDestroyed)
+            Destroy();
+    }
+
+    public override string ToString() => $"{Name} ({GetType().Name})";
+
+    /// <summary>Does the work of <see cref="DestroyNow"/>. Assets release what they hold.</summary>
+    protected virtual void Destroy() => IsDestroyed = true;
+
+    /// <summary>True, with one line in the log, when somebody tries to change a destroyed object.</summary>
+    private protected bool IsGone([System.Runtime.CompilerServices.CallerMemberName] string member = "")
+    {
+        if (!IsDestroyed)
+            return false;
+        EngineLog.Error($"{GetType().Name}.{member} was used on a destroyed object\n{Environment.StackTrace}", Name);
+        return true;
+    }
+}

@@ -1,0 +1,101 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>
+/// Copies a scene object with all below it. References inside the subtree lead into the copy, other objects are shared,
+/// callbacks are left out.
+/// </summary>
+public sealed class ObjectCopy
+{
+    static readonly ConcurrentDictionary<Type, FieldInfo[]> Fields = [];
+
+    readonly Dictionary<EngineObject, EngineObject> copies = [];
+    readonly List<(Component Original, Component Copy)> components = [];
+
+    ObjectCopy() { }
+
+    /// <summary>The copy of a part of the subtree, or the thing itself when it is none.</summary>
+    public T? Of<T>(T? original) where T : EngineObject =>
+        original != null && copies.TryGetValue(original, out var copy) ? (T)copy : original;
+
+    internal static SceneObject Make(SceneObject original, Vector3? position, Quaternion? rotation, Transform? parent,
+        string? name = null)
+    {
+        var copying = new ObjectCopy();
+        var copy = SceneObject.NewTemplate(name ?? original.Name + "(Clone)");
+        copying.CopyTree(original, copy);
+        foreach (var (from, to) in copying.components)
+            copying.CopyFields(from, to);
+        foreach (var (from, to) in copying.components)
+            Guard.Run("Copying a component failed", () => to.OnCopied(from, copying));
+
+        var place = copy.Transform;
+        if (parent != null)
+            place.SetParent(parent, keepWorld: false);
+        else
+            (place.Position, place.Rotation, place.LocalScale) =
+                (original.Transform.Position, original.Transform.Rotation, original.Transform.WorldScale);
+        if (position != null)
+            place.Position = position.Value;
+        if (rotation != null)
+            place.Rotation = rotation.Value;
+        if (parent == null)
+            Scenes.Place(copy, Scenes.Active);
+        copy.EndTemplate();
+        return copy;
+    }
+
+    void CopyTree(SceneObject from, SceneObject to)
+    {
+        copies[from] = to;
+        copies[from.Transform] = to.Transform;
+        (to.Tag, to.Layer) = (from.Tag, from.Layer);
+        to.SetActive(from.Active);
+        to.Transform.LocalPosition = from.Transform.LocalPosition;
+        to.Transform.LocalRotation = from.Transform.LocalRotation;
+        to.Transform.LocalScale = from.Transform.LocalScale;
+        foreach (var component in from.Components)
+        {
+            var copy = (Component)Activator.CreateInstance(component.GetType())!;
+            copies[component] = copy;
+            components.Add((component, copy));
+            to.Attach(copy);
+            copy.Enabled = component.Enabled;
+        }
+        foreach (var child in from.Transform.Children)
+            CopyTree(child.Object, new SceneObject(child.Name, to.Transform));
+    }
+
+    void CopyFields(Component from, Component to)
+    {
+        foreach (var field in Fields.GetOrAdd(from.GetType(), FindFields))
+            field.SetValue(to, Translate(field.GetValue(from)));
+    }
+
+    object? Translate(object? value) => value switch
+    {
+        EngineObject thing => Of(thing),
+        Array array => TranslateAll((IList)array.Clone()),
+        IList { IsReadOnly: false } list when value.GetType().IsGenericType => TranslateAll((IList)Activator.CreateInstance(value.GetType(), list)!),
+        _ => value,
+    };
+
+    object TranslateAll(IList list)
+    {
+        for (int i = 0; i < list.Count; i++)
+        {
+            if (list[i] is EngineObject thing)
+                list[i] = Of(thing);
+        }
+        return list;
+    }
+
+    static FieldInfo[] FindFields(Type type) =>
+    [
+        .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
+            .Where(field => !field.IsInitOnly && !field.FieldType.IsAssignableTo(typeof(Delegate))),
+    ];
+}

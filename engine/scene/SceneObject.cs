@@ -1,0 +1,176 @@
+namespace Engine;
+
+/// <summary>A thing in a scene: a name, a place (<see cref="Transform"/>), a switch, and components that make it what it is.</summary>
+public sealed class SceneObject : EngineObject
+{
+    public const string Untagged = "Untagged";
+
+    readonly List<Component> components = [];
+
+    /// <summary>Stands in the active scene, or below a parent, at the origin.</summary>
+    public SceneObject(string name, Transform? parent = null) : this(name, isTemplate: false)
+    {
+        if (parent != null)
+            Transform.SetParent(parent, keepWorld: false);
+        else
+            Scenes.Place(this, Scenes.Active);
+    }
+
+    SceneObject(string name, bool isTemplate)
+    {
+        Name = name;
+        Transform = new Transform(this);
+        IsTemplate = isTemplate;
+        ActiveInScene = !isTemplate;
+    }
+
+    public Transform Transform { get; }
+    public string Tag { get; set; } = Untagged;
+    public int Layer { get; set; }
+    public bool Active { get; private set; } = true;
+    public bool ActiveInScene { get; private set; }
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>An asset that only serves to be copied: nothing in it is ever active.</summary>
+    public bool IsTemplate { get; private set; }
+
+    /// <summary>The scene of a root object; none for templates and objects below others.</summary>
+    internal Scene? Scene { get; set; }
+
+    public static SceneObject NewTemplate(string name) => new(name, isTemplate: true);
+
+    public void SetActive(bool on)
+    {
+        if (Active == on || IsGone())
+            return;
+        Active = on;
+        Refresh();
+    }
+
+    /// <summary>Keeps the object when another scene is loaded; for objects without a parent.</summary>
+    public void KeepAcrossScenes()
+    {
+        if (!IsGone())
+            Scenes.Place(Transform.Root.Object, Scenes.Kept);
+    }
+
+    public T Add<T>() where T : Component, new()
+    {
+        var component = new T();
+        Attach(component);
+        return component;
+    }
+
+    /// <summary>Adds a component that content may name; an unknown name is the caller's error.</summary>
+    public Component Add(string className) => Add(ContentTypes.Find(className) is { } type && type.IsAssignableTo(typeof(Component))
+        ? type
+        : throw new ArgumentException($"There is no component \"{className}\"."));
+
+    public Component Add(Type type)
+    {
+        var component = (Component)Activator.CreateInstance(type)!;
+        Attach(component);
+        return component;
+    }
+
+    public T? Get<T>() where T : class
+    {
+        foreach (var component in components)
+        {
+            if (component is T found)
+                return found;
+        }
+        return null;
+    }
+
+    public Component? Get(string className) => components.Find(component => ContentTypes.NameOf(component.GetType()) == className);
+
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
+    public List<T> All<T>() where T : class => [.. components.OfType<T>()];
+
+    /// <summary>The first one on this object or below it, depth first.</summary>
+    public T? Below<T>(bool inactive = false) where T : class
+    {
+        foreach (var transform in Transform.Walk(inactive))
+        {
+            if (transform.Object.Get<T>() is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    public List<T> AllBelow<T>(bool inactive = false) where T : class =>
+        [.. Transform.Walk(inactive).SelectMany(transform => transform.Object.components.OfType<T>())];
+
+    /// <summary>A copy of the whole subtree, named "… (Clone)" without the blank. Fields are in place before its hooks run.</summary>
+    public SceneObject Copy(Vector3? position = null, Quaternion? rotation = null, Transform? parent = null) =>
+        ObjectCopy.Make(this, position, rotation, parent);
+
+    /// <summary>Calls the marked method on every component, enabled or not, and tells how many had it.</summary>
+    public int Send(string method, object? argument = null, bool required = false)
+    {
+        int count = 0;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (ByName.Call(components[i], method, argument))
+                count++;
+        }
+        if (required && count == 0)
+            EngineLog.Error($"Nothing on the object answers to \"{method}\"", this);
+        return count;
+    }
+
+    internal void Attach(Component component)
+    {
+        component.Object = this;
+        if (IsGone(nameof(Add)))
+            return;
+        components.Add(component);
+        component.Refresh();
+    }
+
+    internal void Forget(Component component) => components.Remove(component);
+
+    /// <summary>A copy is a template until its fields and its place are set, so that its hooks find them.</summary>
+    internal void EndTemplate()
+    {
+        IsTemplate = false;
+        Refresh();
+    }
+
+    /// <summary>Works out whether the object is active and tells its components and children when that has changed.</summary>
+    internal void Refresh()
+    {
+        bool active = Active && !IsTemplate && !IsDestroyed && (Transform.Parent == null || Transform.Parent.Object.ActiveInScene);
+        if (active == ActiveInScene)
+            return;
+        ActiveInScene = active;
+        // hooks may add and remove, so the lists are read anew each time
+        for (int i = 0; i < components.Count && ActiveInScene == active; i++)
+            components[i].Refresh();
+        for (int i = 0; i < Transform.ChildCount && ActiveInScene == active; i++)
+            Transform.Child(i).Object.Refresh();
+    }
+
+    protected override void Destroy()
+    {
+        Active = false;
+        Refresh();
+        EndLife();
+        Transform.Detach();
+        Scenes.Forget(this);
+    }
+
+    void EndLife()
+    {
+        if (IsDestroyed)
+            return;
+        foreach (var component in components.ToArray())
+            component.EndLife();
+        foreach (var child in Transform.Children.ToArray())
+            child.Object.EndLife();
+        IsDestroyed = true;
+        Transform.EndLife();
+    }
+}

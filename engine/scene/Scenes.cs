@@ -1,0 +1,171 @@
+namespace Engine;
+
+/// <summary>
+/// The open scenes. A scene can be loaded when it is built in or while its bundle is open; names compare without case.
+/// </summary>
+public static class Scenes
+{
+    static readonly Dictionary<string, SceneAsset> Assets = new(StringComparer.OrdinalIgnoreCase);
+    static readonly List<Scene> OpenScenes = [];
+    static readonly List<SceneLoad> Loads = [];
+
+    /// <summary>Objects that outlive a change of scenes.</summary>
+    internal static Scene Kept { get; private set; } = new("Kept");
+
+    public static Scene Active { get; private set; } = Start();
+    public static IReadOnlyList<Scene> Open => OpenScenes;
+
+    /// <summary>Scenes that came with the program and not with a bundle.</summary>
+    public static int BuiltInCount { get; private set; }
+
+    public static bool CanLoad(string name) => Assets.ContainsKey(name);
+
+    public static void Add(SceneAsset asset, bool builtIn = false)
+    {
+        Assets[asset.Name] = asset;
+        if (builtIn)
+            BuiltInCount++;
+    }
+
+    public static void Remove(SceneAsset asset)
+    {
+        if (Assets.GetValueOrDefault(asset.Name) == asset)
+            Assets.Remove(asset.Name);
+    }
+
+    /// <summary>Loads when the next frame's arrivals are handled.</summary>
+    public static void Load(string name, bool additive = false)
+    {
+        if (Find(name) is { } asset)
+            App.Post(() => Make(asset, additive));
+    }
+
+    /// <summary>Nothing, with one line in the log, when there is no such scene.</summary>
+    public static SceneLoad? LoadAsync(string name, bool additive = false)
+    {
+        if (Find(name) is not { } asset)
+            return null;
+        var load = new SceneLoad(asset, additive);
+        Loads.Add(load);
+        return load;
+    }
+
+    public static bool Unload(string name)
+    {
+        var scene = OpenScenes.Find(scene => string.Equals(scene.Name, name, StringComparison.OrdinalIgnoreCase));
+        if (scene == null)
+            return false;
+        Close(scene);
+        if (scene == Active)
+            Active = OpenScenes.LastOrDefault() ?? Start();
+        return true;
+    }
+
+    public static Operation UnloadAsync(string name)
+    {
+        var operation = new Operation();
+        App.Post(() =>
+        {
+            if (Unload(name))
+                operation.Finish(null);
+            else
+                operation.Fail($"The scene \"{name}\" is not open.");
+        });
+        return operation;
+    }
+
+    /// <summary>Brings loads one step further; part of a frame's arrivals.</summary>
+    internal static void Step()
+    {
+        for (int i = 0; i < Loads.Count; i++)
+        {
+            var load = Loads[i];
+            if (load.Progress < SceneLoad.Ready)
+            {
+                load.Progress = load.Progress == 0 ? 0.5f : SceneLoad.Ready;
+                continue;
+            }
+            if (!load.AllowActivation)
+                continue;
+            Loads.RemoveAt(i--);
+            load.Finish(Make(load.Asset, load.Additive));
+        }
+    }
+
+    internal static void Place(SceneObject thing, Scene scene)
+    {
+        Forget(thing);
+        thing.Scene = scene;
+        scene.RootList.Add(thing);
+    }
+
+    internal static void Forget(SceneObject thing)
+    {
+        thing.Scene?.RootList.Remove(thing);
+        thing.Scene = null;
+    }
+
+    /// <summary>Ends the scenes in order of loading, then what was kept.</summary>
+    internal static void CloseAll()
+    {
+        foreach (var load in Loads)
+            load.Fail("The program ends.");
+        Loads.Clear();
+        foreach (var scene in OpenScenes.ToArray())
+            Close(scene);
+        Close(Kept);
+    }
+
+    internal static void Reset()
+    {
+        Assets.Clear();
+        OpenScenes.Clear();
+        Loads.Clear();
+        BuiltInCount = 0;
+        Kept = new Scene("Kept");
+        Active = Start();
+    }
+
+    static SceneAsset? Find(string name)
+    {
+        if (Assets.TryGetValue(name, out var asset))
+            return asset;
+        EngineLog.Error($"There is no scene \"{name}\", or its bundle is not open");
+        return null;
+    }
+
+    /// <summary>Objects made before the first scene is loaded need one too.</summary>
+    static Scene Start()
+    {
+        var scene = new Scene("") { IsLoaded = true };
+        OpenScenes.Add(scene);
+        return scene;
+    }
+
+    static Scene Make(SceneAsset asset, bool additive)
+    {
+        if (!additive)
+        {
+            foreach (var open in OpenScenes.ToArray())
+                Close(open);
+        }
+        var scene = new Scene(asset.Name);
+        OpenScenes.Add(scene);
+        var before = Active;
+        Active = scene;
+        foreach (var template in asset.Templates)
+            ObjectCopy.Make(template, null, null, null, template.Name);
+        if (additive)
+            Active = before;
+        scene.IsLoaded = true;
+        return scene;
+    }
+
+    static void Close(Scene scene)
+    {
+        OpenScenes.Remove(scene);
+        scene.IsLoaded = false;
+        while (scene.RootList.Count > 0)
+            scene.RootList[0].DestroyNow();
+    }
+}

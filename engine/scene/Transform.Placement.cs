@@ -1,0 +1,160 @@
+namespace Engine;
+
+public sealed partial class Transform
+{
+    Vector3 localPosition, localScale = Vector3.One, worldPosition, worldScale = Vector3.One;
+    Quaternion localRotation = Quaternion.Identity, worldRotation = Quaternion.Identity;
+    SetAngles localAngles = new(Vector3.Zero, Quaternion.Identity), worldAngles = new(Vector3.Zero, Quaternion.Identity);
+    bool isStale;
+
+    /// <summary>Angles as they were set, good as long as the rotation is the one they gave.</summary>
+    readonly record struct SetAngles(Vector3 Angles, Quaternion Rotation)
+    {
+        public Vector3 For(Quaternion rotation) => rotation == Rotation ? Angles : Engine.Angles.FromRotation(rotation);
+    }
+
+    /// <summary>Another number after each movement of this object or one above it.</summary>
+    public int Version { get; private set; }
+
+    public Vector3 LocalPosition
+    {
+        get => localPosition;
+        set
+        {
+            if (value == localPosition || IsGone())
+                return;
+            localPosition = value;
+            MarkMoved();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            if (value == localRotation || IsGone())
+                return;
+            localRotation = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            if (value == localScale || IsGone())
+                return;
+            localScale = value;
+            MarkMoved();
+        }
+    }
+
+    public Vector3 Position
+    {
+        get
+        {
+            Update();
+            return worldPosition;
+        }
+        set => LocalPosition = Parent == null ? value : Parent.ToLocal(value);
+    }
+
+    public Quaternion Rotation
+    {
+        get
+        {
+            Update();
+            return worldRotation;
+        }
+        set => LocalRotation = Parent == null ? value : Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * value);
+    }
+
+    public Vector3 WorldScale
+    {
+        get
+        {
+            Update();
+            return worldScale;
+        }
+    }
+
+    /// <summary>Degrees; what was set reads back exactly, brought into 0 ≤ a &lt; 360.</summary>
+    public Vector3 LocalEuler
+    {
+        get => localAngles.For(localRotation);
+        set
+        {
+            LocalRotation = Angles.ToRotation(value);
+            localAngles = new SetAngles(Angles.Wrap(value), localRotation);
+        }
+    }
+
+    /// <inheritdoc cref="LocalEuler"/>
+    public Vector3 Euler
+    {
+        get => Parent == null ? LocalEuler : worldAngles.For(Rotation);
+        set
+        {
+            if (Parent == null)
+            {
+                LocalEuler = value;
+                return;
+            }
+            Rotation = Angles.ToRotation(value);
+            worldAngles = new SetAngles(Angles.Wrap(value), Rotation);
+        }
+    }
+
+    public Vector3 Right { get => Vector3.Transform(Vector3.UnitX, Rotation); }
+    public Vector3 Up { get => Vector3.Transform(Vector3.UnitY, Rotation); }
+    public Vector3 Forward { get => Vector3.Transform(Vector3.UnitZ, Rotation); set => Rotation = Maths.Facing(value); }
+
+    /// <summary>From local points to points in the world, for drawing.</summary>
+    public Matrix4x4 ToWorldMatrix =>
+        Matrix4x4.CreateScale(WorldScale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
+
+    public void Move(Vector3 by, bool ownAxes) => Position += ownAxes ? Vector3.Transform(by, Rotation) : by;
+
+    public void LookAt(Vector3 point) => Rotation = Maths.Facing(point - Position);
+
+    public Vector3 ToWorld(Vector3 point)
+    {
+        Update();
+        return worldPosition + Vector3.Transform(point * worldScale, worldRotation);
+    }
+
+    public Vector3 ToLocal(Vector3 point)
+    {
+        Update();
+        return Divide(Vector3.Transform(point - worldPosition, Quaternion.Conjugate(worldRotation)), worldScale);
+    }
+
+    void MarkMoved()
+    {
+        if (isStale)
+            return;
+        isStale = true;
+        Version++;
+        foreach (var child in children)
+            child.MarkMoved();
+    }
+
+    /// <summary>World values are worked out when somebody asks, for this object and those above it.</summary>
+    void Update()
+    {
+        if (!isStale)
+            return;
+        isStale = false;
+        if (Parent == null)
+        {
+            (worldPosition, worldRotation, worldScale) = (localPosition, localRotation, localScale);
+            return;
+        }
+        worldPosition = Parent.ToWorld(localPosition);
+        worldRotation = Parent.worldRotation * localRotation;
+        worldScale = Parent.worldScale * localScale;
+    }
+}

@@ -1,0 +1,67 @@
+namespace Engine;
+
+/// <summary>
+/// Finds active objects in all open scenes: kept ones first, then scene by scene in order of loading, depth first. So a
+/// name always means the same object, however often its scene is loaded again.
+/// </summary>
+public static class World
+{
+    /// <summary>By name, or by a path "a/b" from a root object.</summary>
+    public static SceneObject? Find(string name)
+    {
+        if (name.Contains('/'))
+        {
+            int slash = name.IndexOf('/', name[0] == '/' ? 1 : 0);
+            return Roots().Where(root => root.ActiveInScene && root.Name == name[..slash].TrimStart('/'))
+                .Select(root => root.Transform.Find(name[(slash + 1)..])?.Object).FirstOrDefault(found => found?.ActiveInScene == true);
+        }
+        return Search(Roots(), name, static (thing, name) => thing.Name == name);
+    }
+
+    public static SceneObject? FindTag(string tag) => Search(Roots(), tag, static (thing, tag) => thing.Tag == tag);
+
+    public static List<SceneObject> AllTagged(string tag) => [.. Objects().Where(thing => thing.Tag == tag)];
+
+    public static T? First<T>() where T : class =>
+        Objects().Select(thing => thing.Get<T>()).FirstOrDefault(found => found != null);
+
+    public static List<T> All<T>() where T : class => [.. Objects().SelectMany(thing => thing.Components.OfType<T>())];
+
+    /// <summary>Calls a marked method on the components of a named object when the next frame's arrivals are handled.</summary>
+    public static void Send(string objectName, string method, string text) => App.Post(() =>
+    {
+        if (Find(objectName) is { } thing)
+            thing.Send(method, text, required: true);
+        else
+            EngineLog.Error($"There is no object \"{objectName}\" to receive \"{method}\"");
+    });
+
+    public static IEnumerable<SceneObject> Objects() =>
+        Roots().Where(root => root.Active).SelectMany(root => root.Transform.Walk(inactive: false)).Select(transform => transform.Object);
+
+    static IEnumerable<SceneObject> Roots() => Scenes.Kept.RootList.Concat(Scenes.Open.SelectMany(scene => scene.RootList));
+
+    static SceneObject? Search(IEnumerable<SceneObject> roots, string wanted, Func<SceneObject, string, bool> fits)
+    {
+        foreach (var root in roots)
+        {
+            if (Search(root, wanted, fits) is { } found)
+                return found;
+        }
+        return null;
+    }
+
+    static SceneObject? Search(SceneObject at, string wanted, Func<SceneObject, string, bool> fits)
+    {
+        if (!at.Active)
+            return null;
+        if (fits(at, wanted))
+            return at;
+        foreach (var child in at.Transform.Children)
+        {
+            if (Search(child.Object, wanted, fits) is { } found)
+                return found;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Engine.UI;
+
+/// <summary>
+/// Lends an element a scene object, so that engine components can live on it. It is made when first asked for,
+/// together with those of all parents; most elements never need one.
+/// </summary>
+public sealed class Display
+{
+    readonly UIElement element;
+    SceneObject? sceneObject;
+
+    internal Display(UIElement element) => this.element = element;
+
+    /// <summary>Active while the element is visible, whether it has been added to anything or not.</summary>
+    public SceneObject Object
+    {
+        get
+        {
+            if (sceneObject == null)
+            {
+                sceneObject = new SceneObject(element.Name);
+                Refresh();
+            }
+            return sceneObject;
+        }
+    }
+
+    internal void Refresh()
+    {
+        if (sceneObject == null)
+            return;
+        var parent = element.Parent?.Display?.Object;
+        if (sceneObject.Transform.Parent != parent?.Transform)
+            sceneObject.Transform.SetParent(parent?.Transform, keepWorld: false);
+        if (sceneObject.Active != element.InternalVisible)
+            sceneObject.SetActive(element.InternalVisible);
+    }
+
+    internal void Destroy() => sceneObject?.DestroyNow();
+}

@@ -1,0 +1,126 @@
+namespace Engine.UI;
+
+/// <summary>All packages that have been added, and what can be made of them. An address is "Package/Item".</summary>
+public static class UIPackage
+{
+    const int MostNested = 20;
+
+    static readonly Dictionary<string, Package> Packages = [];
+    static int depth;
+
+    /// <summary>Adds a package and gives its name; one that is already there stays as it is.</summary>
+    public static string Add(PackageSource source)
+    {
+        if (Packages.ContainsKey(source.Name))
+            return source.Name;
+        var package = PackageReader.Read(source);
+        foreach (var mistake in package.Mistakes)
+            EngineLog.Error(mistake.ToString());
+        Packages[source.Name] = package;
+        return source.Name;
+    }
+
+    public static bool Has(string name) => Packages.ContainsKey(name);
+
+    /// <summary>Elements made from it live on, but their pictures are gone until it is added again.</summary>
+    public static void Remove(string name)
+    {
+        if (!Packages.Remove(name, out var package))
+            return;
+        foreach (var texture in package.Pictures.Values)
+            texture.Dispose();
+    }
+
+    /// <summary>Paints all pictures now instead of when they are first seen.</summary>
+    public static void LoadAll(string name)
+    {
+        if (!Packages.TryGetValue(name, out var package))
+            return;
+        foreach (var texture in package.Pictures.Values)
+            texture.Place(Stage.Current);
+    }
+
+    public static UIElement? Create(string package, string component)
+    {
+        if (!Packages.TryGetValue(package, out var found) || !found.Components.TryGetValue(component, out var template))
+        {
+            EngineLog.Error($"There is no component {package}/{component}.");
+            return null;
+        }
+        if (depth > MostNested)
+        {
+            EngineLog.Error($"{package}/{component} contains itself.");
+            return null;
+        }
+        depth++;
+        var element = template.Make();
+        depth--;
+        if (element != null)
+            (element.Name, element.Address) = (component, $"{package}/{component}");
+        return element;
+    }
+
+    /// <summary>Delivers on a later frame, nothing when there is no such component.</summary>
+    public static Operation CreateAsync(string package, string component, Action<UIElement?> done)
+    {
+        var operation = new Operation();
+        Stage.Current.NextFrame(() =>
+        {
+            var element = Create(package, component);
+            operation.Finish(element);
+            done(element);
+        });
+        return operation;
+    }
+
+    /// <summary>The address of a component or picture, or none when the package lacks it.</summary>
+    public static string? AddressOf(string package, string item) =>
+        Packages.TryGetValue(package, out var found) && (found.Components.ContainsKey(item) || found.Pictures.ContainsKey(item))
+            ? $"{package}/{item}"
+            : null;
+
+    public static UITexture? Texture(string address)
+    {
+        var (package, item) = Split(address);
+        return Packages.TryGetValue(package, out var found) ? found.Pictures.GetValueOrDefault(item) : null;
+    }
+
+    /// <summary>Addresses in the files of all packages that lead nowhere or to another kind of element.</summary>
+    public static List<SourceMistake> FindMissing()
+    {
+        var missing = new List<SourceMistake>();
+        foreach (var reference in Packages.Values.SelectMany(package => package.References))
+        {
+            string? kind = KindOf(reference.Address);
+            if (reference.Kind == null ? Texture(reference.Address) == null : kind == null)
+                missing.Add(new SourceMistake(reference.File, reference.Line, $"there is no \"{reference.Address}\""));
+            else if (reference.Kind is { Length: > 0 } wanted && kind != wanted)
+                missing.Add(new SourceMistake(reference.File, reference.Line, $"\"{reference.Address}\" is a {kind}, not a {wanted}"));
+        }
+        return missing;
+    }
+
+    internal static UIElement? Create(string address)
+    {
+        var (package, item) = Split(address);
+        return Create(package, item);
+    }
+
+    internal static void RemoveAll()
+    {
+        foreach (string name in Packages.Keys.ToArray())
+            Remove(name);
+    }
+
+    static string? KindOf(string address)
+    {
+        var (package, item) = Split(address);
+        return Packages.TryGetValue(package, out var found) ? found.Components.GetValueOrDefault(item)?.Kind : null;
+    }
+
+    static (string Package, string Item) Split(string address)
+    {
+        int slash = address.IndexOf('/');
+        return slash < 0 ? ("", address) : (address[..slash], address[(slash + 1)..]);
+    }
+}

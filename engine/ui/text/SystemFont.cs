@@ -1,0 +1,21 @@
+namespace Engine.UI;
+
+/// <summary>Finds one with Chinese characters on this machine.</summary>
+public static class SystemFont
+{
+    static readonly string[] Names = ["wqy-microhei.ttc", "NotoSansSC-Regular.ttf"];
+
+    static readonly string[] Folders =
+        ["/usr/share/fonts", "/usr/local/share/fonts", Environment.GetFolderPath(Environment.SpecialFolder.Fonts)];
+
+    public static byte[] Read()
+    {
+        foreach (string folder in Folders.Where(Directory.Exists))
+        {
+            var files = Directory.EnumerateFiles(folder, "*.tt?", SearchOption.AllDirectories);
+            if (files.FirstOrDefault(file => Names.Contains(Path.GetFileName(file))) is { } found)
+                return File.ReadAllBytes(found);
+        }
+        throw new FileNotFoundException("No font with Chinese characters found: install fonts-wqy-microhei.");
+    }
+}

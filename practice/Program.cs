@@ -1,0 +1,6 @@
+namespace Practice;
+
+static class Program
+{
+    static int Main(string[] arguments) => 0;
+}

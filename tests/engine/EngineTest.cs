@@ -1,0 +1,26 @@
+namespace Tests;
+
+/// <summary>An engine without drawing for each test; nothing of it is left afterwards.</summary>
+public abstract class EngineTest : IDisposable
+{
+    protected EngineTest()
+    {
+        App.Start(new EngineOptions { Form = RunForm.Headless });
+        EngineLog.Received += Hear;
+    }
+
+    /// <summary>Errors and failures of the log.</summary>
+    protected List<string> Errors { get; } = [];
+
+    public virtual void Dispose()
+    {
+        App.Stop();
+        GC.SuppressFinalize(this);
+    }
+
+    void Hear(LogEntry entry)
+    {
+        if (entry.Kind is LogKind.Error or LogKind.Exception)
+            Errors.Add(entry.Text);
+    }
+}

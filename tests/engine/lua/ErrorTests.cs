@@ -1,0 +1,73 @@
+namespace Tests.Lua;
+
+public sealed class ErrorTests : IDisposable
+{
+    readonly LuaHost host = new();
+
+    public ErrorTests() => LuaBindings.Register(host);
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Both_sides_can_fail_a_hundred_thousand_times()
+    {
+        const int rounds = 50_000; // each fails once in the host and once in a script that the host called
+        using var run = (LuaFunction)host.Run("""
+            local building = Game.Building('x')
+            local function inner(v) if v % 2 == 0 then error('even') end return v end
+            local function round(i)
+              local ok, text = pcall(building.Fail, building)
+              assert(not ok and text:find('no such building', 1, true))
+              ok, text = pcall(Tools.Apply, inner, i * 2)
+              assert(not ok and text:find('even', 1, true))
+              return Tools.Apply(inner, i * 2 + 1)
+            end
+            return function(rounds)
+              local sum = 0
+              for i = 1, rounds do
+                if i % 2 == 0 then
+                  sum = sum + round(i)
+                else
+                  local routine = coroutine.wrap(function(value) value = value + round(i) coroutine.yield(value) error('end') end)
+                  sum = routine(sum)
+                  assert(not pcall(routine))
+                end
+              end
+              return sum
+            end
+            """)![0]!;
+        Assert.Equal((double)rounds * (rounds + 2), run.Begin().With(rounds).Run<double>());
+
+        for (int i = 0; i < 1000; i++)
+            Assert.Throws<LuaException>(() => host.Run("error('from a script')"));
+        Assert.Equal(1.0, host.Run("return 1")![0]);
+    }
+
+    [Fact]
+    public void An_error_keeps_its_cause_and_its_trace()
+    {
+        var error = Assert.Throws<LuaException>(() => host.Run("local function f() Game.Building():Fail() end f()", "=script"));
+        Assert.Equal("script:1: InvalidOperationException: no such building", error.Message);
+        Assert.IsType<InvalidOperationException>(error.InnerException);
+        Assert.Contains("in function 'f'", error.Traceback);
+
+        error = Assert.Throws<LuaException>(() => host.Run("pcall(Game.Building.Fail, Game.Building()) error('another')", "=script"));
+        Assert.Equal("script:1: another", error.Message);
+        Assert.Null(error.InnerException);
+
+        error = Assert.Throws<LuaException>(() => host.Run("error({})"));
+        Assert.Contains("table", error.Message);
+    }
+
+    [Theory]
+    [InlineData("local function f(v) return Tools.Apply(f, v) end f(1)", "stack overflow")]
+    [InlineData("local function f() return 1 + f() end f()", "stack overflow")]
+    [InlineData("coroutine.wrap(function() Tools.Apply(coroutine.yield, 1) end)()", "attempt to yield across C-call boundary")]
+    [InlineData("Tools.Close()", "cannot be closed")]
+    [InlineData("setmetatable(_G, { __index = function(_, name) error('strict ' .. name) end }) return Missing", "strict Missing")]
+    public void What_would_end_the_process_is_an_error(string script, string expected)
+    {
+        Assert.Contains(expected, Assert.Throws<LuaException>(() => host.Run(script)).Message);
+        Assert.Equal(5.0, host.Run("return Tools.Add(2, 3)")![0]);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Tests.UI;
+
+public class PackageTests : StageTest
+{
+    [Theory]
+    [InlineData("component 10 10\n  imge a 0 0", 2, "imge")]
+    [InlineData("component 10 10 # remark\n\n  # remark\n  image a 0 0 colour=reddish", 4, "reddish")]
+    [InlineData("component 10 10\n  text a 0 0 colr=#ffffff", 2, "colr")]
+    [InlineData("component 10 10\n  text a 0 0 style=loud", 2, "loud")]
+    [InlineData("component 10 10\n  text a 0", 2, "expected")]
+    [InlineData("component 10 10\n  text a 0 zero", 2, "zero")]
+    [InlineData("component 10 10\n  text a 0 0 text=\"open", 2, "quote")]
+    [InlineData("component 10 10\n  text a 0 0\n  text a 0 0", 3, "already")]
+    [InlineData("component 10 10\n  graph a 0 0\n    gear visible kind x", 3, "controller")]
+    [InlineData("component 10 10\n  controller kind x y\n  graph a 0 0\n    gear visible kind z", 4, "\"z\"")]
+    [InlineData("component 10 10\n  transition t\n    0 ghost alpha 1", 3, "element")]
+    [InlineData("component 10 10\n  image a 0 0\n    text b 0 0", 3, "contain")]
+    [InlineData("component 10 10\ncomponent 10 10", 2, "one component")]
+    [InlineData("image 10 10", 1, "expected")]
+    [InlineData("", 1, "one component")]
+    public void Mistakes_are_reported_with_file_and_line(string text, int line, string about)
+    {
+        var package = PackageReader.Read(new PackageSource("Test", new Dictionary<string, string> { ["Main.ui"] = text }));
+        var mistake = Assert.Single(package.Mistakes);
+        Assert.StartsWith($"Test/Main.ui:{line}: ", mistake.ToString());
+        Assert.Contains(about, mistake.Text);
+    }
+
+    [Fact]
+    public void Sample_packages_are_sound()
+    {
+        AddContent();
+        Assert.Empty(UIPackage.FindMissing());
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Wrong_addresses_are_found_when_all_packages_are_there()
+    {
+        UIPackage.Add(new PackageSource("Test", new Dictionary<string, string>
+        {
+            ["Main.ui"] = "component 10 10\n  image a 0 0 picture=Test/none\n  button b 0 0 from=Test/Other\n  label c 0 0 from=Test/Main",
+            ["Other.ui"] = "label 10 10",
+        }));
+        Assert.Equal(["Test/Main.ui:2", "Test/Main.ui:3", "Test/Main.ui:4"],
+            UIPackage.FindMissing().Select(mistake => $"{mistake.File}:{mistake.Line}"));
+    }
+
+    /// <summary>The parts that the host looks up, by kind.</summary>
+    [Theory]
+    [InlineData("UpdatePanel", "progressGroup:UIComponent btnFix:UIButton queTextItem:UILabel btnShiLing:UIButton listShiLing:UIList bgImg:UILoader")]
+    [InlineData("Login", "inputAccount:UITextInput inputPassword:UITextInput btnEnter:UIButton btnBook:UIButton btnSdk:UIButton txtState:UIText")]
+    [InlineData("Loading", "bar:UIProgressBar text:UIText")]
+    [InlineData("MainPanel", "btnInfo:UIComponent btnBuild:UIButton btnTeam:UIButton btnShow:UIButton txtName:UIText txtSilver:UIText")]
+    public void Sample_panels_hold_what_the_host_looks_up(string package, string parts)
+    {
+        AddContent();
+        var panel = (UIComponent)UIPackage.Create(package, "Main")!;
+        var names = parts.Split(' ').Select(part => part.Split(':')[0]);
+        Assert.Equal(parts, string.Join(' ', names.Select(name => $"{name}:{panel.Child(name)?.GetType().Name}")));
+    }
+}

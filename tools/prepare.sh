@@ -1,0 +1,47 @@
+# Shared by ./run and ./test: installs what a fresh Debian machine lacks, and builds.
+
+play_packages="libluajit-5.1-2 lua-lpeg lua-socket lua-cjson libegl1 libgl1 libgl1-mesa-dri fonts-wqy-microhei"
+test_packages="xvfb xauth xdotool"
+
+# Mesa's software renderer gives memory back to the system in each frame and takes it anew, which more than doubles the time of a frame.
+export MALLOC_TRIM_THRESHOLD_=2000000000 MALLOC_MMAP_THRESHOLD_=2000000000
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+
+fail() {
+    echo "$*" >&2
+    exit 1
+}
+
+# With "tests", also what the tests with a real window need.
+prepare_machine() {
+    command -v dotnet >/dev/null || fail "The .NET 10 SDK is missing: install it and start again."
+    command -v dpkg-query >/dev/null || return 0 # not Debian: the program itself says what it misses
+    local wanted=$play_packages missing=""
+    [ "${1:-}" = tests ] && wanted="$wanted $test_packages"
+    for package in $wanted; do
+        [ -e "/usr/share/doc/$package" ] || missing="$missing $package"
+    done
+    [ -n "$missing" ] || return 0
+    local as_root=""
+    if [ "$(id -u)" -ne 0 ]; then
+        command -v sudo >/dev/null || fail "These packages are missing:$missing. Install them as root: apt-get install$missing"
+        as_root="sudo"
+    fi
+    echo "Installing$missing"
+    export DEBIAN_FRONTEND=noninteractive
+    $as_root apt-get install -y --no-install-recommends $missing >/dev/null 2>&1 ||
+        { $as_root apt-get update >/dev/null && $as_root apt-get install -y --no-install-recommends $missing >/dev/null; } ||
+        fail "These packages could not be installed:$missing. Install them as root: apt-get install$missing"
+}
+
+# Builds a project or solution; with a result given, only when a source is newer than it.
+build() {
+    if [ $# -gt 1 ] && [ -e "$2" ]; then
+        local newer
+        newer=$(find Directory.Build.props engine generator client practice tools \
+            \( -name bin -o -name obj \) -prune -o -type f -newer "$2" -print -quit)
+        [ -n "$newer" ] || return 0
+    fi
+    dotnet build "$1" -c Release -v q --nologo || fail "The program could not be built; the reasons stand above."
+    [ $# -lt 2 ] || touch "$2"
+}
