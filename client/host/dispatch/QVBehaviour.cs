@@ -1,0 +1,26 @@
+namespace Client;
+
+/// <summary>
+/// Base of the components that <see cref="QVBehaviourMgr"/> calls each frame. What people get wrong: whoever overrides
+/// <see cref="OnEnabled"/>, <see cref="OnDisabled"/> or <see cref="OnDestroyed"/> calls the base first, or the component is
+/// never called; a component that was enabled before the dispatcher existed must be switched off and on again.
+/// </summary>
+[LuaBound]
+public abstract class QVBehaviour : Component
+{
+    public bool isReqUpdate = true;
+    public bool isReqLateUpdate;
+    public bool isReqFixedUpdate;
+
+    protected override void OnEnabled() => QVBehaviourMgr.Instance.OrNull()?.Register(this);
+
+    protected override void OnDisabled() => QVBehaviourMgr.Instance.OrNull()?.UnRegister(this);
+
+    protected override void OnDestroyed() => QVBehaviourMgr.Instance.OrNull()?.UnRegister(this);
+
+    public virtual void MonoUpdate() { }
+
+    public virtual void MonoLateUpdate() { }
+
+    public virtual void MonoFixedUpdate() { }
+}

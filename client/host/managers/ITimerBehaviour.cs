@@ -1,0 +1,6 @@
+namespace Client;
+
+public interface ITimerBehaviour
+{
+    void TimerUpdate();
+}

@@ -1,0 +1,66 @@
+namespace Client;
+
+/// <summary>Calls its records once a second. Registered as "TimeManager".</summary>
+[LuaBound]
+public sealed class TimerManager : Manager
+{
+    readonly List<TimerInfo> objects = [];
+
+    [LuaBound]
+    public float Interval { get; set; }
+
+    protected override void OnFirstFrame() => StartTimer(AppConst.TimerInterval);
+
+    [LuaBound]
+    public void StartTimer(float seconds)
+    {
+        Interval = seconds;
+        CallEvery(nameof(Run), 0, seconds);
+    }
+
+    [LuaBound]
+    public void StopTimer() => CancelCalls(nameof(Run));
+
+    [LuaBound]
+    public void AddTimerEvent(TimerInfo record)
+    {
+        if (!objects.Contains(record))
+            objects.Add(record);
+    }
+
+    [LuaBound]
+    public void RemoveTimerEvent(TimerInfo record)
+    {
+        if (objects.Contains(record))
+            record.delete = true;
+    }
+
+    [LuaBound]
+    public void StopTimerEvent(TimerInfo record)
+    {
+        if (objects.Contains(record))
+            record.stop = true;
+    }
+
+    /// <summary>Takes back a removal. A stopped record stays stopped.</summary>
+    [LuaBound]
+    public void ResumeTimerEvent(TimerInfo record)
+    {
+        if (objects.Contains(record))
+            record.delete = false;
+    }
+
+    [ByName]
+    void Run()
+    {
+        for (int i = 0; i < objects.Count; i++)
+        {
+            var record = objects[i];
+            if (record.delete || record.stop)
+                continue;
+            (record.target.OrNull() as ITimerBehaviour)?.TimerUpdate();
+            record.tick++;
+        }
+        objects.RemoveAll(static record => record.delete);
+    }
+}

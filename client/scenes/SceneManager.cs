@@ -1,0 +1,7 @@
+namespace Client;
+
+/// <summary>Loads scenes.</summary>
+[LuaBound]
+public sealed partial class SceneManager : Manager
+{
+}
