@@ -31,6 +31,7 @@ public static partial class App
 
         Timers.End(Phase.Tweens);
 
+        Animators.Run();
         Timers.End(Phase.Animation);
 
         Timers.End(Phase.Physics);
@@ -56,6 +57,7 @@ public static partial class App
 
     static void StopServices()
     {
+        Animators.Reset();
     }
 
     static void ReadEvents()

@@ -1,0 +1,32 @@
+namespace Engine;
+
+/// <summary>
+/// The states of animators, the parameters that lead from one to the other, and the clips they play by name. An asset that
+/// many animators share.
+/// </summary>
+public sealed class AnimController : EngineObject
+{
+    readonly Dictionary<int, int> numbers = [];
+
+    internal AnimController(List<AnimParameter> parameters, List<AnimState> states, AnimState start)
+    {
+        (Parameters, States, Start) = ([.. parameters], [.. states], start);
+        for (int i = 0; i < parameters.Count; i++)
+            numbers.Add(Animator.Hash(parameters[i].Name), i);
+        ClipNames = [.. states.Select(state => state.Clip).Distinct()];
+    }
+
+    /// <summary>The clips that the states play.</summary>
+    public IReadOnlyList<string>? ClipNames { get; }
+
+    internal AnimParameter[] Parameters { get; }
+    internal AnimState[] States { get; }
+    internal AnimState Start { get; }
+
+    /// <summary>Reads the text form, see <see cref="AnimControllerReader"/>. Nothing when it has mistakes.</summary>
+    public static AnimController? Read(string text, string file, List<SourceMistake> mistakes) =>
+        new AnimControllerReader(file, mistakes).Read(text);
+
+    /// <summary>−1 for an unknown one.</summary>
+    internal int NumberOf(int hash) => numbers.GetValueOrDefault(hash, -1);
+}

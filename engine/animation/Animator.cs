@@ -1,0 +1,240 @@
+using Engine.Lua;
+
+namespace Engine;
+
+/// <summary>
+/// Plays the clips of a model: parameters lead from state to state. While a change runs, the current state is the one being
+/// left. What is played starts afresh whenever the object becomes active; the values of the parameters stay.
+/// </summary>
+[InContent, LuaBound]
+public sealed class Animator : Component
+{
+    static readonly JointPlace[] Pose = new JointPlace[Rig.MostJoints], Other = new JointPlace[Rig.MostJoints];
+
+    AnimController? controller;
+    Rig? rig;
+    float[] values = [];
+    AnimPlay current, next;
+    JointPlace[] frozen = [];
+    float fade, fadeLength;
+    bool isFrozen;
+
+    /// <summary>Scale of its time; 0 holds the pose.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Parameters that both controllers know keep their values in an exchange.</summary>
+    public AnimController? Controller
+    {
+        get => controller;
+        set
+        {
+            if (controller == value)
+                return;
+            float[] old = values;
+            values = [.. value?.Parameters.Select(parameter =>
+                controller?.NumberOf(Hash(parameter.Name)) is { } number and >= 0 ? old[number] : parameter.Start) ?? []];
+            controller = value;
+            Restart();
+        }
+    }
+
+    /// <summary>The skeleton it moves. Whatever shows the model sets it.</summary>
+    [LuaHidden]
+    public Rig? Rig
+    {
+        get => rig;
+        set
+        {
+            if (rig == value)
+                return;
+            rig = value;
+            Restart();
+        }
+    }
+
+    /// <summary>A number that stands for a name, the same in every run.</summary>
+    public static int Hash(string name)
+    {
+        uint hash = 2166136261;
+        foreach (char letter in name)
+            hash = (hash ^ letter) * 16777619;
+        return (int)hash;
+    }
+
+    public void Set(string parameter, bool value) => Set(Hash(parameter), value ? 1f : 0);
+
+    [LuaHidden]
+    public void Set(string parameter, int value) => Set(Hash(parameter), (float)value);
+
+    public void Set(string parameter, float value) => Set(Hash(parameter), value);
+
+    public void Set(int parameter, bool value) => Set(parameter, value ? 1f : 0);
+
+    [LuaHidden]
+    public void Set(int parameter, int value) => Set(parameter, (float)value);
+
+    /// <summary>An unknown parameter is passed over.</summary>
+    public void Set(int parameter, float value)
+    {
+        if (controller?.NumberOf(parameter) is { } number and >= 0)
+            values[number] = value;
+    }
+
+    /// <summary>Sets a trigger, which stays set until a change uses it.</summary>
+    public void Fire(string trigger) => Set(trigger, 1f);
+
+    public void Fire(int trigger) => Set(trigger, 1f);
+
+    public bool GetBool(string parameter) => GetFloat(Hash(parameter)) != 0;
+
+    public bool GetBool(int parameter) => GetFloat(parameter) != 0;
+
+    public int GetInt(string parameter) => (int)GetFloat(Hash(parameter));
+
+    public int GetInt(int parameter) => (int)GetFloat(parameter);
+
+    public float GetFloat(int parameter) =>
+        controller?.NumberOf(parameter) is { } number and >= 0 ? values[number] : 0;
+
+    /// <param name="path">Machine and state, in the letter case of the controller: "ComboMachine.attack_01".</param>
+    public bool IsInState(string path, int layer = 0) => layer == 0 && current.State?.Path == path;
+
+    public bool HasTag(string tag, int layer = 0) => layer == 0 && current.State?.Tag == tag;
+
+    public bool IsChanging(int layer = 0) => layer == 0 && next.State != null;
+
+    /// <summary>Writes for each joint of the rig the matrix that moves the resting mesh, in the model's own space.</summary>
+    [LuaHidden]
+    public void WritePose(Span<Matrix4x4> joints)
+    {
+        if (rig == null)
+            throw new InvalidOperationException($"\"{Name}\" has no skeleton to pose.");
+        var pose = Pose.AsSpan(0, rig.JointCount);
+        Sample(rig, pose);
+        rig.ToMatrices(pose, joints);
+    }
+
+    /// <summary>
+    /// One animation step: the playing clips go on, then parameters and ended clips lead elsewhere. A change that begins here
+    /// is still running in the late phase, and one that ends here leaves its state alone until the next step.
+    /// </summary>
+    internal void Step()
+    {
+        float seconds = Clock.Delta * Speed;
+        if (current.State == null || Speed == 0)
+            return;
+        bool wasChanging = next.State != null;
+        if (wasChanging)
+        {
+            // what is being left goes on moving, but its events no longer count
+            current.Advance(seconds, null);
+            fade += seconds;
+            next.Advance(seconds, Object);
+            if (fade >= fadeLength)
+                Arrive();
+        }
+        else
+        {
+            current.Advance(seconds, Object);
+        }
+        if (IsRunning)
+            FollowChanges(mayEnd: !wasChanging);
+    }
+
+    protected override void OnEnabled()
+    {
+        Restart();
+        Animators.Add(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        for (int i = 0; i < values.Length; i++)
+        {
+            if (controller!.Parameters[i].IsTrigger)
+                values[i] = 0;
+        }
+    }
+
+    protected internal override void OnCopied(Component original, ObjectCopy copy)
+    {
+        var from = (Animator)original;
+        (Speed, Rig, Controller) = (from.Speed, from.rig, from.controller);
+    }
+
+    void Restart()
+    {
+        current = controller == null ? default : Play(controller.Start);
+        next = default;
+        isFrozen = false;
+    }
+
+    AnimPlay Play(AnimState state) => new(state, rig?.Clips.GetValueOrDefault(state.Clip));
+
+    void Arrive()
+    {
+        current = next;
+        next = default;
+        isFrozen = false;
+    }
+
+    void FollowChanges(bool mayEnd)
+    {
+        var from = next.State ?? current.State;
+        foreach (var change in from?.Changes ?? [])
+        {
+            if (change.AtEnd && !(mayEnd && current.HasEnded) || !Holds(change))
+                continue;
+            foreach (var condition in change.Conditions)
+            {
+                if (controller!.Parameters[condition.Parameter].IsTrigger)
+                    values[condition.Parameter] = 0;
+            }
+            Begin(change);
+            return;
+        }
+    }
+
+    bool Holds(AnimChange change)
+    {
+        foreach (var condition in change.Conditions)
+        {
+            if (values[condition.Parameter] != condition.Value)
+                return false;
+        }
+        return true;
+    }
+
+    /// <summary>A change that is cut short by the next one goes on from the pose it had reached.</summary>
+    void Begin(AnimChange change)
+    {
+        if (next.State != null)
+        {
+            if (rig != null)
+            {
+                Sample(rig, Pose);
+                if (frozen.Length != rig.JointCount)
+                    frozen = new JointPlace[rig.JointCount];
+                Pose.AsSpan(0, frozen.Length).CopyTo(frozen);
+            }
+            Arrive();
+            isFrozen = rig != null;
+        }
+        next = Play(change.Target);
+        (fade, fadeLength) = (0, change.Fade);
+    }
+
+    void Sample(Rig rig, Span<JointPlace> pose)
+    {
+        if (isFrozen)
+            frozen.CopyTo(pose);
+        else
+            current.Sample(rig, pose);
+        if (next.State == null)
+            return;
+        next.Sample(rig, Other);
+        float part = fadeLength > 0 ? Math.Clamp(fade / fadeLength, 0, 1) : 1;
+        for (int i = 0; i < rig.JointCount; i++)
+            pose[i] = JointPlace.Blend(pose[i], Other[i], part);
+    }
+}
