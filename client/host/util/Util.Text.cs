@@ -1,0 +1,52 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Client;
+
+static partial class Util
+{
+    static Util() => Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
+
+    /// <summary>32 lower-case hexadecimal digits.</summary>
+    [LuaBound]
+    public static string md5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+
+    [LuaBound]
+    public static string HashToMD5Hex(string text) => md5(text);
+
+    [LuaBound]
+    public static string Encode(string text) => Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
+
+    [LuaBound]
+    public static string Decode(string base64) => Encoding.UTF8.GetString(Convert.FromBase64String(base64));
+
+    [LuaBound]
+    public static string EncryptToString(string text, string key) => EncryptHelper.DesEncrypt(text, key);
+
+    [LuaBound]
+    public static string DecryptToString(string base64, string key) => EncryptHelper.DesDecrypt(base64, key);
+
+    [LuaBound]
+    public static string ConvertToUtf8(string text) => Encoding.UTF8.GetString(Encoding.GetEncoding("GBK").GetBytes(text));
+
+    /// <summary>Whether the text begins with a Chinese character of that code page.</summary>
+    [LuaBound]
+    public static bool IsBig5Code(string text) =>
+        Encoding.GetEncoding("Big5").GetBytes(text) is [>= 0x81 and <= 0xFE, (>= 0x40 and <= 0x7E) or (>= 0xA1 and <= 0xFE), ..];
+
+    [LuaBound]
+    public static bool IsGBKCode(string text) =>
+        Encoding.GetEncoding("GBK").GetBytes(text) is [>= 0x81 and <= 0xFE, >= 0x40 and <= 0xFE, ..];
+
+    /// <summary>The length by which the scripts limit names: a Chinese character counts 3, a question mark 2.</summary>
+    [LuaBound]
+    public static int GetUTF8StrLength(string? text) =>
+        string.IsNullOrEmpty(text) ? 0 : Encoding.UTF8.GetByteCount(text) + text.Count(letter => letter == '?');
+
+    [LuaBound]
+    public static int CalcStringCount(string text) => Encoding.UTF8.GetByteCount(text);
+
+    /// <summary>The part behind the last "_".</summary>
+    [LuaBound]
+    public static string Uid(string uid) => uid[(uid.LastIndexOf('_') + 1)..];
+}
