@@ -1,6 +1,19 @@
 namespace Bench;
 
+/// <summary>Benchmarks, run by hand. The first word names one, the rest is for it.</summary>
 static class Program
 {
-    static int Main(string[] arguments) => 0;
+    static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Benches = new()
+    {
+        ["lua"] = ("calls between host and scripts, beside the bare C API", Lua.LuaBench.Run),
+    };
+
+    static int Main(string[] arguments)
+    {
+        if (arguments.Length > 0 && Benches.TryGetValue(arguments[0], out var bench))
+            return bench.Run(arguments[1..]);
+        foreach (var (name, (help, _)) in Benches)
+            Console.WriteLine($"{name,-14} {help}");
+        return arguments is [] or ["--help"] ? 0 : 2;
+    }
 }

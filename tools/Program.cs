@@ -1,17 +1,31 @@
 namespace Tools;
 
+/// <summary>The project's own tools. The first word names one, the rest is for it.</summary>
 static class Program
 {
+    static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Commands = new()
+    {
+        ["models"] = ("FOLDER: writes the models as GLB files and their textures as PNG files", WriteModels),
+        ["script-api"] = ("lists the classes and members that scripts can use; with a word, only classes whose name contains it", ScriptApi.Run),
+    };
+
     static int Main(string[] arguments)
     {
-        switch (arguments)
+        if (arguments.Length > 0 && Commands.TryGetValue(arguments[0], out var command))
+            return command.Run(arguments[1..]);
+        foreach (var (name, (help, _)) in Commands)
+            Console.WriteLine($"{name,-14} {help}");
+        return arguments is [] or ["--help"] ? 0 : 2;
+    }
+
+    static int WriteModels(string[] arguments)
+    {
+        if (arguments is not [var folder])
         {
-            case ["models", var folder]:
-                ModelGenerator.Run(folder);
-                return 0;
-            default:
-                Console.Error.WriteLine("models FOLDER   writes the models as GLB files and their textures as PNG files");
-                return 1;
+            Console.Error.WriteLine("models needs the folder to write to");
+            return 2;
         }
+        ModelGenerator.Run(folder);
+        return 0;
     }
 }

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>Game time and real time. Nothing in the program asks the system for the time; it asks here.</summary>
+[LuaBound]
 public static class Clock
 {
     /// <summary>A longer frame counts as this long, so that a stall does not fling anything.</summary>
@@ -10,17 +11,17 @@ public static class Clock
     static DateTime start = DateTime.UnixEpoch;
 
     /// <summary>Duration of this frame in game time.</summary>
-    public static float Delta { get; private set; }
+    [LuaBound] public static float Delta { get; private set; }
 
     /// <summary>Duration of this frame, whatever the scale.</summary>
-    public static float RealDelta { get; private set; }
+    [LuaBound] public static float RealDelta { get; private set; }
 
     /// <summary>Speed of game time: 0 stops it, 2 doubles it.</summary>
-    public static float Scale { get; set; } = 1;
+    [LuaBound] public static float Scale { get; set; } = 1;
 
-    public static int Frame { get; private set; }
-    public static float Now => (float)now;
-    public static float Real => (float)real;
+    [LuaBound] public static int Frame { get; private set; }
+    [LuaBound] public static float Now => (float)now;
+    [LuaBound] public static float Real => (float)real;
     public static double ExactNow => now;
     public static double ExactReal => real;
     public static DateTime UtcTime => App.HasFixedClock ? start.AddSeconds(real) : DateTime.UtcNow;

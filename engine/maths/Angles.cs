@@ -1,18 +1,19 @@
 namespace Engine;
 
 /// <summary>Angles in degrees: pitch (x, positive looks down), yaw (y, positive turns +z towards +x), roll (z).</summary>
+[LuaBound]
 public static class Angles
 {
     const float WholeWithin = 0.001f;
 
-    public static Quaternion ToRotation(Vector3 angles)
+    [LuaBound] public static Quaternion ToRotation(Vector3 angles)
     {
         var radians = angles * (MathF.PI / 180);
         return Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
     }
 
     /// <summary>Rounding errors would make the whole degrees that callers compare or cut to integers wrong by one, so they are put right.</summary>
-    public static Vector3 FromRotation(Quaternion rotation)
+    [LuaBound] public static Vector3 FromRotation(Quaternion rotation)
     {
         var (x, y, z, w) = (rotation.X, rotation.Y, rotation.Z, rotation.W);
         float sine = Math.Clamp(2 * (w * x - y * z), -1, 1);
@@ -32,9 +33,9 @@ public static class Angles
     }
 
     /// <summary>Brings each angle into 0 ≤ a &lt; 360.</summary>
-    public static Vector3 Wrap(Vector3 angles) => new(Wrap(angles.X), Wrap(angles.Y), Wrap(angles.Z));
+    [LuaBound] public static Vector3 Wrap(Vector3 angles) => new(Wrap(angles.X), Wrap(angles.Y), Wrap(angles.Z));
 
-    public static float Wrap(float angle)
+    [LuaBound] public static float Wrap(float angle)
     {
         if (angle is >= 0 and < 360)
             return angle;
@@ -45,28 +46,28 @@ public static class Angles
     }
 
     /// <summary>The short way from one angle to another, from −180 to 180.</summary>
-    public static float Difference(float from, float to)
+    [LuaBound] public static float Difference(float from, float to)
     {
         float difference = Wrap(to - from);
         return difference > 180 ? difference - 360 : difference;
     }
 
-    public static float Blend(float from, float to, float part) => from + Difference(from, to) * Math.Clamp(part, 0, 1);
+    [LuaBound] public static float Blend(float from, float to, float part) => from + Difference(from, to) * Math.Clamp(part, 0, 1);
 
     /// <summary>Turns towards an angle by at most <paramref name="step"/>, without overshoot.</summary>
-    public static float Towards(float from, float to, float step)
+    [LuaBound] public static float Towards(float from, float to, float step)
     {
         float difference = Difference(from, to);
         return MathF.Abs(difference) <= step ? to : from + MathF.CopySign(step, difference);
     }
 
-    public static float Between(Vector3 a, Vector3 b)
+    [LuaBound] public static float Between(Vector3 a, Vector3 b)
     {
         float lengths = MathF.Sqrt(a.LengthSquared() * b.LengthSquared());
         return lengths < 1e-15f ? 0 : MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / lengths, -1, 1)) * (180 / MathF.PI);
     }
 
-    public static float Between(Quaternion a, Quaternion b)
+    [LuaBound] public static float Between(Quaternion a, Quaternion b)
     {
         float dot = MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1);
         return dot > 0.999999f ? 0 : MathF.Acos(dot) * 2 * (180 / MathF.PI);

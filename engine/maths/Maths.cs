@@ -1,21 +1,22 @@
 namespace Engine;
 
 /// <summary>Blends, steps and directions in the left-handed world. Fractions are clamped, so a blend reaches its end exactly.</summary>
+[LuaBound]
 public static class Maths
 {
-    public static float Blend(float from, float to, float part) => part >= 1 ? to : part <= 0 ? from : from + (to - from) * part;
+    [LuaBound] public static float Blend(float from, float to, float part) => part >= 1 ? to : part <= 0 ? from : from + (to - from) * part;
 
-    public static Vector3 Blend(Vector3 from, Vector3 to, float part) =>
+    [LuaBound] public static Vector3 Blend(Vector3 from, Vector3 to, float part) =>
         part >= 1 ? to : part <= 0 ? from : Vector3.Lerp(from, to, part);
 
-    public static Quaternion Blend(Quaternion from, Quaternion to, float part) =>
+    [LuaBound] public static Quaternion Blend(Quaternion from, Quaternion to, float part) =>
         part >= 1 ? to : part <= 0 ? from : Quaternion.Lerp(from, to, part);
 
-    public static Quaternion BlendRound(Quaternion from, Quaternion to, float part) =>
+    [LuaBound] public static Quaternion BlendRound(Quaternion from, Quaternion to, float part) =>
         part >= 1 ? to : part <= 0 ? from : Quaternion.Slerp(from, to, part);
 
     /// <summary>Blends directions on the sphere, and lengths linearly.</summary>
-    public static Vector3 BlendRound(Vector3 from, Vector3 to, float part)
+    [LuaBound] public static Vector3 BlendRound(Vector3 from, Vector3 to, float part)
     {
         float lengthFrom = from.Length(), lengthTo = to.Length(), angle = Angles.Between(from, to) * (MathF.PI / 180);
         if (part is <= 0 or >= 1 || lengthFrom < 1e-6f || lengthTo < 1e-6f || angle < 1e-4f || angle > MathF.PI - 1e-4f)
@@ -24,17 +25,17 @@ public static class Maths
         return direction * Blend(lengthFrom, lengthTo, part);
     }
 
-    public static float Towards(float from, float to, float step) =>
+    [LuaBound] public static float Towards(float from, float to, float step) =>
         MathF.Abs(to - from) <= step ? to : from + MathF.CopySign(step, to - from);
 
-    public static Vector3 Towards(Vector3 from, Vector3 to, float step)
+    [LuaBound] public static Vector3 Towards(Vector3 from, Vector3 to, float step)
     {
         var way = to - from;
         float length = way.Length();
         return length <= step || length == 0 ? to : from + way / length * step;
     }
 
-    public static Vector3 Limit(Vector3 value, float length) =>
+    [LuaBound] public static Vector3 Limit(Vector3 value, float length) =>
         value.LengthSquared() > length * length ? value.Unit() * length : value;
 
     /// <summary>The direction alone. A zero vector stays zero.</summary>
@@ -45,9 +46,9 @@ public static class Maths
     }
 
     /// <summary>The rotation whose forward axis points along a vector.</summary>
-    public static Quaternion Facing(Vector3 along) => Facing(along, Vector3.UnitY);
+    [LuaBound] public static Quaternion Facing(Vector3 along) => Facing(along, Vector3.UnitY);
 
-    public static Quaternion Facing(Vector3 along, Vector3 up)
+    [LuaBound] public static Quaternion Facing(Vector3 along, Vector3 up)
     {
         var forward = along.Unit();
         if (forward == Vector3.Zero)

@@ -7,6 +7,7 @@ namespace Engine;
 /// <see cref="OnCreated"/> and <see cref="OnEnabled"/> run inside the call that adds the component, before its caller's next
 /// line, unless the object is inactive; delayed calls and routines go on while the object is inactive.
 /// </summary>
+[LuaBound]
 public abstract class Component : EngineObject
 {
     static long enablings;
@@ -15,12 +16,12 @@ public abstract class Component : EngineObject
     bool enabled = true, isCreated;
     List<Routine>? routines;
 
-    public SceneObject Object { get; internal set; } = null!;
-    public Transform Transform => Object.Transform;
+    [LuaBound] public SceneObject Object { get; internal set; } = null!;
+    [LuaBound] public Transform Transform => Object.Transform;
 
     public override string Name { get => Object?.Name ?? ""; set => Object.Name = value; }
 
-    public bool Enabled
+    [LuaBound] public bool Enabled
     {
         get => enabled;
         set

@@ -4,21 +4,22 @@ namespace Engine;
 /// Whatever lives and can be destroyed: scene objects, components, assets. A kept reference stays readable after the end,
 /// so ask <see cref="Living.IsAlive"/>, never <c>!= null</c> alone.
 /// </summary>
+[LuaBound]
 public abstract class EngineObject
 {
     static int lastId;
 
     protected EngineObject() => InstanceId = Interlocked.Increment(ref lastId);
 
-    public virtual string Name { get; set; } = "";
+    [LuaBound] public virtual string Name { get; set; } = "";
 
     /// <summary>Above 0, unique and stable.</summary>
-    public int InstanceId { get; }
+    [LuaBound] public int InstanceId { get; }
 
     public bool IsDestroyed { get; private protected set; }
 
     /// <summary>Until the end of the frame in which the time is over, the object is whole and alive.</summary>
-    public void DestroyLater(float after = 0)
+    [LuaBound] public void DestroyLater(float after = 0)
     {
         if (!IsDestroyed)
             Destruction.Add(this, after);
@@ -26,7 +27,7 @@ public abstract class EngineObject
 
     public void CancelDestroy() => Destruction.Cancel(this);
 
-    public void DestroyNow()
+    [LuaBound] public void DestroyNow()
     {
         if (!IsDestroyed)
             Destroy();

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>A thing in a scene: a name, a place (<see cref="Transform"/>), a switch, and components that make it what it is.</summary>
+[LuaBound]
 public sealed class SceneObject : EngineObject
 {
     public const string Untagged = "Untagged";
@@ -8,7 +9,7 @@ public sealed class SceneObject : EngineObject
     readonly List<Component> components = [];
 
     /// <summary>Stands in the active scene, or below a parent, at the origin.</summary>
-    public SceneObject(string name, Transform? parent = null) : this(name, isTemplate: false)
+    [LuaBound] public SceneObject(string name, Transform? parent = null) : this(name, isTemplate: false)
     {
         if (parent != null)
             Transform.SetParent(parent, keepWorld: false);
@@ -24,11 +25,11 @@ public sealed class SceneObject : EngineObject
         ActiveInScene = !isTemplate;
     }
 
-    public Transform Transform { get; }
-    public string Tag { get; set; } = Untagged;
-    public int Layer { get; set; }
-    public bool Active { get; private set; } = true;
-    public bool ActiveInScene { get; private set; }
+    [LuaBound] public Transform Transform { get; }
+    [LuaBound] public string Tag { get; set; } = Untagged;
+    [LuaBound] public int Layer { get; set; }
+    [LuaBound] public bool Active { get; private set; } = true;
+    [LuaBound] public bool ActiveInScene { get; private set; }
     public IReadOnlyList<Component> Components => components;
 
     /// <summary>An asset that only serves to be copied: nothing in it is ever active.</summary>
@@ -39,7 +40,7 @@ public sealed class SceneObject : EngineObject
 
     public static SceneObject NewTemplate(string name) => new(name, isTemplate: true);
 
-    public void SetActive(bool on)
+    [LuaBound] public void SetActive(bool on)
     {
         if (Active == on || IsGone())
             return;
@@ -48,7 +49,7 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>Keeps the object when another scene is loaded; for objects without a parent.</summary>
-    public void KeepAcrossScenes()
+    [LuaBound] public void KeepAcrossScenes()
     {
         if (!IsGone())
             Scenes.Place(Transform.Root.Object, Scenes.Kept);
@@ -62,11 +63,11 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>Adds a component that content may name; an unknown name is the caller's error.</summary>
-    public Component Add(string className) => Add(ContentTypes.Find(className) is { } type && type.IsAssignableTo(typeof(Component))
+    [LuaBound] public Component Add(string className) => Add(ContentTypes.Find(className) is { } type && type.IsAssignableTo(typeof(Component))
         ? type
         : throw new ArgumentException($"There is no component \"{className}\"."));
 
-    public Component Add(Type type)
+    [LuaBound] public Component Add(Type type)
     {
         var component = (Component)Activator.CreateInstance(type)!;
         Attach(component);
@@ -83,7 +84,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    public Component? Get(string className) => components.Find(component => ContentTypes.NameOf(component.GetType()) == className);
+    [LuaBound] public Component? Get(string className) => components.Find(component => ContentTypes.NameOf(component.GetType()) == className);
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
@@ -104,11 +105,11 @@ public sealed class SceneObject : EngineObject
         [.. Transform.Walk(inactive).SelectMany(transform => transform.Object.components.OfType<T>())];
 
     /// <summary>A copy of the whole subtree, named "… (Clone)" without the blank. Fields are in place before its hooks run.</summary>
-    public SceneObject Copy(Vector3? position = null, Quaternion? rotation = null, Transform? parent = null) =>
+    [LuaBound] public SceneObject Copy(Vector3? position = null, Quaternion? rotation = null, Transform? parent = null) =>
         ObjectCopy.Make(this, position, rotation, parent);
 
     /// <summary>Calls the marked method on every component, enabled or not, and tells how many had it.</summary>
-    public int Send(string method, object? argument = null, bool required = false)
+    [LuaBound] public int Send(string method, object? argument = null, bool required = false)
     {
         int count = 0;
         for (int i = 0; i < components.Count; i++)

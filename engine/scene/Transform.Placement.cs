@@ -16,7 +16,7 @@ public sealed partial class Transform
     /// <summary>Another number after each movement of this object or one above it.</summary>
     public int Version { get; private set; }
 
-    public Vector3 LocalPosition
+    [LuaBound] public Vector3 LocalPosition
     {
         get => localPosition;
         set
@@ -28,7 +28,7 @@ public sealed partial class Transform
         }
     }
 
-    public Quaternion LocalRotation
+    [LuaBound] public Quaternion LocalRotation
     {
         get => localRotation;
         set
@@ -40,7 +40,7 @@ public sealed partial class Transform
         }
     }
 
-    public Vector3 LocalScale
+    [LuaBound] public Vector3 LocalScale
     {
         get => localScale;
         set
@@ -52,7 +52,7 @@ public sealed partial class Transform
         }
     }
 
-    public Vector3 Position
+    [LuaBound] public Vector3 Position
     {
         get
         {
@@ -62,7 +62,7 @@ public sealed partial class Transform
         set => LocalPosition = Parent == null ? value : Parent.ToLocal(value);
     }
 
-    public Quaternion Rotation
+    [LuaBound] public Quaternion Rotation
     {
         get
         {
@@ -72,7 +72,7 @@ public sealed partial class Transform
         set => LocalRotation = Parent == null ? value : Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * value);
     }
 
-    public Vector3 WorldScale
+    [LuaBound] public Vector3 WorldScale
     {
         get
         {
@@ -82,7 +82,7 @@ public sealed partial class Transform
     }
 
     /// <summary>Degrees; what was set reads back exactly, brought into 0 ≤ a &lt; 360.</summary>
-    public Vector3 LocalEuler
+    [LuaBound] public Vector3 LocalEuler
     {
         get => localAngles.For(localRotation);
         set
@@ -93,7 +93,7 @@ public sealed partial class Transform
     }
 
     /// <inheritdoc cref="LocalEuler"/>
-    public Vector3 Euler
+    [LuaBound] public Vector3 Euler
     {
         get => Parent == null ? LocalEuler : worldAngles.For(Rotation);
         set
@@ -108,25 +108,25 @@ public sealed partial class Transform
         }
     }
 
-    public Vector3 Right { get => Vector3.Transform(Vector3.UnitX, Rotation); }
-    public Vector3 Up { get => Vector3.Transform(Vector3.UnitY, Rotation); }
-    public Vector3 Forward { get => Vector3.Transform(Vector3.UnitZ, Rotation); set => Rotation = Maths.Facing(value); }
+    [LuaBound] public Vector3 Right { get => Vector3.Transform(Vector3.UnitX, Rotation); }
+    [LuaBound] public Vector3 Up { get => Vector3.Transform(Vector3.UnitY, Rotation); }
+    [LuaBound] public Vector3 Forward { get => Vector3.Transform(Vector3.UnitZ, Rotation); set => Rotation = Maths.Facing(value); }
 
     /// <summary>From local points to points in the world, for drawing.</summary>
     public Matrix4x4 ToWorldMatrix =>
         Matrix4x4.CreateScale(WorldScale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
 
-    public void Move(Vector3 by, bool ownAxes) => Position += ownAxes ? Vector3.Transform(by, Rotation) : by;
+    [LuaBound] public void Move(Vector3 by, bool ownAxes) => Position += ownAxes ? Vector3.Transform(by, Rotation) : by;
 
-    public void LookAt(Vector3 point) => Rotation = Maths.Facing(point - Position);
+    [LuaBound] public void LookAt(Vector3 point) => Rotation = Maths.Facing(point - Position);
 
-    public Vector3 ToWorld(Vector3 point)
+    [LuaBound] public Vector3 ToWorld(Vector3 point)
     {
         Update();
         return worldPosition + Vector3.Transform(point * worldScale, worldRotation);
     }
 
-    public Vector3 ToLocal(Vector3 point)
+    [LuaBound] public Vector3 ToLocal(Vector3 point)
     {
         Update();
         return Divide(Vector3.Transform(point - worldPosition, Quaternion.Conjugate(worldRotation)), worldScale);

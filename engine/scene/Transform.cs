@@ -3,26 +3,27 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>Place, rotation and scale of a scene object, and its position in the tree. Scale never skews: a turned child keeps its right angles.</summary>
+[LuaBound]
 public sealed partial class Transform : EngineObject
 {
     readonly List<Transform> children = [];
 
     internal Transform(SceneObject owner) => Object = owner;
 
-    public SceneObject Object { get; }
+    [LuaBound] public SceneObject Object { get; }
     public override string Name { get => Object?.Name ?? ""; set => Object.Name = value; }
-    public Transform? Parent { get; private set; }
+    [LuaBound] public Transform? Parent { get; private set; }
     public Transform Root => Parent?.Root ?? this;
-    public int ChildCount => children.Count;
+    [LuaBound] public int ChildCount => children.Count;
     internal ReadOnlySpan<Transform> Children => CollectionsMarshal.AsSpan(children);
 
-    public Transform Child(int index) => children[index];
+    [LuaBound] public Transform Child(int index) => children[index];
 
     /// <summary>Place among its siblings.</summary>
     public int Index => Parent?.children.IndexOf(this) ?? 0;
 
     /// <param name="keepWorld">Stays where it is in the world; otherwise its local values hold below the new parent.</param>
-    public void SetParent(Transform? parent, bool keepWorld = true)
+    [LuaBound] public void SetParent(Transform? parent, bool keepWorld = true)
     {
         if (parent == Parent || IsGone())
             return;
@@ -53,7 +54,7 @@ public sealed partial class Transform : EngineObject
     }
 
     /// <summary>A child by its name, or by a path "a/b"; inactive ones too.</summary>
-    public Transform? Find(string path)
+    [LuaBound] public Transform? Find(string path)
     {
         int slash = path.IndexOf('/');
         var name = slash < 0 ? path.AsSpan() : path.AsSpan(0, slash);
@@ -78,9 +79,9 @@ public sealed partial class Transform : EngineObject
         }
     }
 
-    public void MakeFirst() => MoveTo(0);
+    [LuaBound] public void MakeFirst() => MoveTo(0);
 
-    public void MoveTo(int index)
+    [LuaBound] public void MoveTo(int index)
     {
         if (Parent == null || IsGone())
             return;

@@ -4,10 +4,11 @@ namespace Engine;
 /// Finds active objects in all open scenes: kept ones first, then scene by scene in order of loading, depth first. So a
 /// name always means the same object, however often its scene is loaded again.
 /// </summary>
+[LuaBound]
 public static class World
 {
     /// <summary>By name, or by a path "a/b" from a root object.</summary>
-    public static SceneObject? Find(string name)
+    [LuaBound] public static SceneObject? Find(string name)
     {
         if (name.Contains('/'))
         {
@@ -18,9 +19,9 @@ public static class World
         return Search(Roots(), name, static (thing, name) => thing.Name == name);
     }
 
-    public static SceneObject? FindTag(string tag) => Search(Roots(), tag, static (thing, tag) => thing.Tag == tag);
+    [LuaBound] public static SceneObject? FindTag(string tag) => Search(Roots(), tag, static (thing, tag) => thing.Tag == tag);
 
-    public static List<SceneObject> AllTagged(string tag) => [.. Objects().Where(thing => thing.Tag == tag)];
+    [LuaBound] public static List<SceneObject> AllTagged(string tag) => [.. Objects().Where(thing => thing.Tag == tag)];
 
     public static T? First<T>() where T : class =>
         Objects().Select(thing => thing.Get<T>()).FirstOrDefault(found => found != null);

@@ -1,6 +1,7 @@
 namespace Engine;
 
 /// <summary>The curves of movement; the numbers are those the scripts use.</summary>
+[LuaBound]
 public enum Ease
 {
     Default, Linear, SineIn, SineOut, SineInOut, QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, CubicInOut,

@@ -4,6 +4,7 @@ namespace Engine.UI;
 /// Lends an element a scene object, so that engine components can live on it. It is made when first asked for,
 /// together with those of all parents; most elements never need one.
 /// </summary>
+[LuaBound]
 public sealed class Display
 {
     readonly UIElement element;
@@ -12,7 +13,7 @@ public sealed class Display
     internal Display(UIElement element) => this.element = element;
 
     /// <summary>Active while the element is visible, whether it has been added to anything or not.</summary>
-    public SceneObject Object
+    [LuaBound] public SceneObject Object
     {
         get
         {

@@ -1,6 +1,7 @@
 namespace Engine.UI;
 
 /// <summary>All packages that have been added, and what can be made of them. An address is "Package/Item".</summary>
+[LuaBound]
 public static class UIPackage
 {
     const int MostNested = 20;
@@ -20,7 +21,7 @@ public static class UIPackage
         return source.Name;
     }
 
-    public static bool Has(string name) => Packages.ContainsKey(name);
+    [LuaBound] public static bool Has(string name) => Packages.ContainsKey(name);
 
     /// <summary>Elements made from it live on, but their pictures are gone until it is added again.</summary>
     public static void Remove(string name)
@@ -40,7 +41,7 @@ public static class UIPackage
             texture.Place(Stage.Current);
     }
 
-    public static UIElement? Create(string package, string component)
+    [LuaBound] public static UIElement? Create(string package, string component)
     {
         if (!Packages.TryGetValue(package, out var found) || !found.Components.TryGetValue(component, out var template))
         {
@@ -74,12 +75,12 @@ public static class UIPackage
     }
 
     /// <summary>The address of a component or picture, or none when the package lacks it.</summary>
-    public static string? AddressOf(string package, string item) =>
+    [LuaBound] public static string? AddressOf(string package, string item) =>
         Packages.TryGetValue(package, out var found) && (found.Components.ContainsKey(item) || found.Pictures.ContainsKey(item))
             ? $"{package}/{item}"
             : null;
 
-    public static UITexture? Texture(string address)
+    [LuaBound] public static UITexture? Texture(string address)
     {
         var (package, item) = Split(address);
         return Packages.TryGetValue(package, out var found) ? found.Pictures.GetValueOrDefault(item) : null;

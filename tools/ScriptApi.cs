@@ -1,0 +1,114 @@
+using System.Reflection;
+using Engine.Lua;
+
+namespace Tools;
+
+/// <summary>Prints what scripts can use of the program, from the marks on the members themselves.</summary>
+public static class ScriptApi
+{
+    public static int Run(string[] arguments)
+    {
+        using var host = new LuaHost();
+        Engine.LuaBindings.Register(host);
+        Client.LuaBindings.Register(host);
+
+        string wanted = arguments.FirstOrDefault() ?? "";
+        var classes = host.Classes.All.Where(found => found.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
+            .OrderBy(found => found.Name, StringComparer.Ordinal).ToList();
+        foreach (var found in classes)
+        {
+            foreach (string line in Describe(found, host.Classes))
+                Console.WriteLine(line);
+            Console.WriteLine();
+        }
+        Console.WriteLine($"{classes.Count} classes, {classes.Sum(found => found.Members.Count)} members");
+        return classes.Count > 0 ? 0 : 1;
+    }
+
+    /// <summary>One line for the class, then one for each member or form of a method.</summary>
+    public static IEnumerable<string> Describe(LuaClass found, LuaClasses all)
+    {
+        if (found.Type.IsEnum)
+        {
+            yield return $"enum {found.Name}";
+            yield return $"    {string.Join(", ", Enum.GetNames(found.Type))}";
+            yield break;
+        }
+        yield return found.Name + (BaseOf(found.Type, all) is { } parent ? $" : {parent}" : "");
+        foreach (var member in found.Members.GroupBy(member => member.Name).OrderBy(member => member.Key, StringComparer.Ordinal))
+        {
+            foreach (string line in Describe(found, member.Key, [.. member.Select(part => part.Kind)]))
+                yield return "    " + line;
+        }
+    }
+
+    static IEnumerable<string> Describe(LuaClass found, string name, List<LuaMemberKind> kinds)
+    {
+        const BindingFlags any = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.FlattenHierarchy;
+        if (kinds[0] is LuaMemberKind.Method or LuaMemberKind.Static or LuaMemberKind.Constructor)
+        {
+            MethodBase[] forms = kinds[0] == LuaMemberKind.Constructor
+                ? found.Type.GetConstructors()
+                : [.. found.Type.GetMethods(any).Where(method => method.Name == name && !method.IsGenericMethod)];
+            if (forms.Any(IsMarked))
+                forms = [.. forms.Where(IsMarked)];
+            string shown = kinds[0] switch { LuaMemberKind.Constructor => found.Name, LuaMemberKind.Static => "static " + name, _ => name };
+            return forms.Length == 0 ? [shown + "(…)"] : forms.Select(form => shown + Signature(form)).Distinct();
+        }
+        bool isStatic = kinds[0] is LuaMemberKind.StaticGetter or LuaMemberKind.StaticSetter;
+        bool isWritten = kinds.Contains(LuaMemberKind.Setter) || kinds.Contains(LuaMemberKind.StaticSetter);
+        var type = found.Type.GetProperty(name, any)?.PropertyType ?? found.Type.GetField(name, any)?.FieldType ?? typeof(object);
+        return [$"{(isStatic ? "static " : "")}{name}: {NameOf(type)}{(isWritten ? "" : " (read only)")}"];
+    }
+
+    static bool IsMarked(MethodBase method) => method.IsDefined(typeof(LuaBoundAttribute), inherit: false);
+
+    static string Signature(MethodBase form)
+    {
+        if (form.GetParameters() is [{ ParameterType: var only }] && only == typeof(LuaCall))
+            return "(…)";
+        var arguments = form.GetParameters().Where(parameter => !parameter.IsOut)
+            .Select(parameter => $"{parameter.Name}{(parameter.IsOptional ? "?" : "")}: {NameOf(parameter.ParameterType)}");
+        var results = form.GetParameters().Where(parameter => parameter.ParameterType.IsByRef).Select(parameter => NameOf(parameter.ParameterType));
+        if (form is MethodInfo { ReturnType: var result } && result != typeof(void))
+            results = results.Prepend(NameOf(result));
+        string answer = string.Join(", ", results);
+        return $"({string.Join(", ", arguments)}){(answer == "" ? "" : ": " + answer)}";
+    }
+
+    static string? BaseOf(Type type, LuaClasses all)
+    {
+        for (var above = type.BaseType; above != null && above != typeof(object); above = above.BaseType)
+        {
+            if (all.All.FirstOrDefault(candidate => candidate.Type == above) is { } found)
+                return found.Name;
+        }
+        return null;
+    }
+
+    /// <summary>A type in the words of a script's writer.</summary>
+    static string NameOf(Type type)
+    {
+        if (type.IsByRef)
+            return NameOf(type.GetElementType()!);
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return NameOf(inner) + "?";
+        if (type == typeof(string) || type == typeof(byte[]))
+            return "text";
+        if (type == typeof(bool))
+            return "bool";
+        if (type.IsPrimitive)
+            return "number";
+        if (type == typeof(LuaTable))
+            return "table";
+        if (type == typeof(LuaFunction) || type.IsSubclassOf(typeof(Delegate)))
+            return "function";
+        if (type == typeof(object))
+            return "any";
+        if (type.IsArray)
+            return NameOf(type.GetElementType()!) + "[]";
+        return type.IsGenericType
+            ? $"{type.Name[..type.Name.IndexOf('`')]}<{string.Join(", ", type.GetGenericArguments().Select(NameOf))}>"
+            : type.Name;
+    }
+}
