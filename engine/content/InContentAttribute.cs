@@ -1,7 +1,10 @@
 namespace Engine;
 
-/// <summary>Lets content name a component, task, clip or data class by its class name. Without the mark it behaves as if it were missing.</summary>
-[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+/// <summary>
+/// Lets content name a component, task, clip or data class by its class name. Without the mark it behaves as if it were missing.
+/// On a field or property it only gives another name to what content can set anyway.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class | AttributeTargets.Field | AttributeTargets.Property, Inherited = false)]
 public sealed class InContentAttribute : Attribute
 {
     /// <summary>The name in content; without it, the name of the class.</summary>

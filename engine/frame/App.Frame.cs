@@ -13,6 +13,7 @@ public static partial class App
         ReadEvents();
         Timers.End(Phase.Events);
 
+        WebRequest.Step();
         Arrivals.Run();
         Scenes.Step();
         Timers.End(Phase.Arrivals);
@@ -45,6 +46,7 @@ public static partial class App
         Timers.End(Phase.Drawing);
 
         Routines.LateUpdate();
+        Settings.Step();
         Form.Window.Swap();
         Timers.End(Phase.End);
         Timers.EndFrame(Clock.Frame);
@@ -58,6 +60,10 @@ public static partial class App
     static void StopServices()
     {
         Animators.Reset();
+        WebRequest.Stop();
+        Assets.Stop();
+        Settings.Stop();
+        Folders.Stop();
     }
 
     static void ReadEvents()

@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>What other threads hand over to the main thread.</summary>
 static class Arrivals
 {
-    static readonly ConcurrentQueue<Action> Waiting = new();
+    static readonly ConcurrentQueue<Action> Waiting = new(), Work = new();
     static readonly ManualResetEventSlim Signal = new();
 
     public static void Add(Action action)
@@ -14,11 +14,24 @@ static class Arrivals
         Signal.Set();
     }
 
-    /// <summary>Handles what was there when it began, and what that brings to an end at once.</summary>
+    /// <summary>Work that another thread would do.</summary>
+    public static void AddWork(Action work)
+    {
+        Work.Enqueue(work);
+        Signal.Set();
+    }
+
+    /// <summary>Does the work that was there when it began, then handles what has arrived by then.</summary>
     public static void Run()
     {
         Signal.Reset();
-        for (int count = Waiting.Count; count > 0 && Waiting.TryDequeue(out var action); count--)
+        Run(Work);
+        Run(Waiting);
+    }
+
+    static void Run(ConcurrentQueue<Action> queue)
+    {
+        for (int count = queue.Count; count > 0 && queue.TryDequeue(out var action); count--)
             Guard.Run("Something that arrived could not be handled", action);
     }
 
@@ -27,6 +40,7 @@ static class Arrivals
     public static void Reset()
     {
         Waiting.Clear();
+        Work.Clear();
         Signal.Reset();
     }
 }

@@ -14,6 +14,7 @@ public sealed class EngineOptions
     public int? Quality { get; set; }
     public string? Network { get; set; }
     public string? Home { get; set; }
+    public string? Packaged { get; set; }
     public bool KeepLog { get; set; }
     public string? Capture { get; set; }
     public string? Times { get; set; }

@@ -35,14 +35,28 @@ public class Operation
         new() { IsDone = true, Progress = 1, Result = result, Error = error, finished = 1 };
 
     /// <summary>Hands over the result, from any thread. Only the first end counts.</summary>
-    public void Finish(object? result) => End(result, null);
+    public void Finish(object? result) => End(() => Complete(result, null));
 
-    public void Fail(string error) => End(null, error);
+    /// <summary>The last step towards the result needs the main thread and runs there just before the completion.</summary>
+    public void FinishWith(Func<object?> lastStep) => End(() =>
+    {
+        try
+        {
+            Complete(lastStep(), null);
+        }
+        catch (Exception error) when (!IsDone)
+        {
+            EngineLog.Failure("The last step of an operation failed", error);
+            Complete(null, error.Message);
+        }
+    });
 
-    void End(object? result, string? error)
+    public void Fail(string error) => End(() => Complete(null, error));
+
+    void End(Action complete)
     {
         if (Interlocked.Exchange(ref finished, 1) == 0)
-            App.Post(() => Complete(result, error));
+            App.Post(complete);
     }
 
     void Complete(object? result, string? error)

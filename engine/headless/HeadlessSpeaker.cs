@@ -2,5 +2,7 @@ namespace Engine.Headless;
 
 sealed class HeadlessSpeaker : ISpeaker
 {
+    public IVoice? Open(int channels, int rate) => null;
+
     public void Dispose() { }
 }

@@ -48,6 +48,19 @@ public sealed class ObjectCopy
         return copy;
     }
 
+    /// <summary>A copy that is a template itself.</summary>
+    internal static SceneObject MakeTemplate(SceneObject original, string name)
+    {
+        var copying = new ObjectCopy();
+        var copy = SceneObject.NewTemplate(name);
+        copying.CopyTree(original, copy);
+        foreach (var (from, to) in copying.components)
+            copying.CopyFields(from, to);
+        foreach (var (from, to) in copying.components)
+            Guard.Run("Copying a component failed", () => to.OnCopied(from, copying));
+        return copy;
+    }
+
     void CopyTree(SceneObject from, SceneObject to)
     {
         copies[from] = to;

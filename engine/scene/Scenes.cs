@@ -5,9 +5,10 @@ namespace Engine;
 /// </summary>
 public static class Scenes
 {
-    static readonly Dictionary<string, SceneAsset> Assets = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, SceneAsset> Added = new(StringComparer.OrdinalIgnoreCase);
     static readonly List<Scene> OpenScenes = [];
     static readonly List<SceneLoad> Loads = [];
+    static int addedBuiltIn;
 
     /// <summary>Objects that outlive a change of scenes.</summary>
     internal static Scene Kept { get; private set; } = new("Kept");
@@ -16,36 +17,49 @@ public static class Scenes
     public static IReadOnlyList<Scene> Open => OpenScenes;
 
     /// <summary>Scenes that came with the program and not with a bundle.</summary>
-    public static int BuiltInCount { get; private set; }
+    public static int BuiltInCount => addedBuiltIn + (Assets.BuiltInBundle()?.SceneNames.Count ?? 0);
 
-    public static bool CanLoad(string name) => Assets.ContainsKey(name);
+    public static bool CanLoad(string name) => Added.ContainsKey(name) || Assets.Locate(typeof(SceneAsset), name) != null;
 
     public static void Add(SceneAsset asset, bool builtIn = false)
     {
-        Assets[asset.Name] = asset;
+        Added[asset.Name] = asset;
         if (builtIn)
-            BuiltInCount++;
+            addedBuiltIn++;
     }
 
     public static void Remove(SceneAsset asset)
     {
-        if (Assets.GetValueOrDefault(asset.Name) == asset)
-            Assets.Remove(asset.Name);
+        if (Added.GetValueOrDefault(asset.Name) == asset)
+            Added.Remove(asset.Name);
     }
 
     /// <summary>Loads when the next frame's arrivals are handled.</summary>
     public static void Load(string name, bool additive = false)
     {
-        if (Find(name) is { } asset)
-            App.Post(() => Make(asset, additive));
+        if (CanLoad(name))
+            App.Post(() => LoadNow(name, additive));
+        else
+            ReportMissing(name);
     }
 
     /// <summary>Nothing, with one line in the log, when there is no such scene.</summary>
     public static SceneLoad? LoadAsync(string name, bool additive = false)
     {
-        if (Find(name) is not { } asset)
-            return null;
-        var load = new SceneLoad(asset, additive);
+        var load = new SceneLoad(name, additive) { Asset = Added.GetValueOrDefault(name) };
+        if (load.Asset == null)
+        {
+            if (Assets.Locate(typeof(SceneAsset), name) is not { } bundled)
+            {
+                ReportMissing(name);
+                return null;
+            }
+            App.Form.Workers.Run(() =>
+            {
+                bundled.Prepare();
+                App.Post(() => Arrive(load, bundled.Get() as SceneAsset));
+            });
+        }
         Loads.Add(load);
         return load;
     }
@@ -80,6 +94,8 @@ public static class Scenes
         for (int i = 0; i < Loads.Count; i++)
         {
             var load = Loads[i];
+            if (load.Asset == null)
+                continue;
             if (load.Progress < SceneLoad.Ready)
             {
                 load.Progress = load.Progress == 0 ? 0.5f : SceneLoad.Ready;
@@ -118,21 +134,30 @@ public static class Scenes
 
     internal static void Reset()
     {
-        Assets.Clear();
+        Added.Clear();
         OpenScenes.Clear();
         Loads.Clear();
-        BuiltInCount = 0;
+        addedBuiltIn = 0;
         Kept = new Scene("Kept");
         Active = Start();
     }
 
-    static SceneAsset? Find(string name)
+    static void LoadNow(string name, bool additive)
     {
-        if (Assets.TryGetValue(name, out var asset))
-            return asset;
-        EngineLog.Error($"There is no scene \"{name}\", or its bundle is not open");
-        return null;
+        if ((Added.GetValueOrDefault(name) ?? Assets.Find<SceneAsset>(name)) is { } asset)
+            Make(asset, additive);
+        else
+            ReportMissing(name);
     }
+
+    static void Arrive(SceneLoad load, SceneAsset? asset)
+    {
+        load.Asset = asset;
+        if (asset == null && Loads.Remove(load))
+            load.Fail($"The scene \"{load.Name}\" cannot be read.");
+    }
+
+    static void ReportMissing(string name) => EngineLog.Error($"There is no scene \"{name}\", or its bundle is not open");
 
     /// <summary>Objects made before the first scene is loaded need one too.</summary>
     static Scene Start()

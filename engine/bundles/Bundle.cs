@@ -1,0 +1,144 @@
+using System.IO.Compression;
+
+namespace Engine;
+
+/// <summary>
+/// An open bundle of assets. Its file is read whole and closed again, because updates replace files in use; two owners may
+/// open one file. Names are found without regard to case.
+/// </summary>
+public sealed class Bundle
+{
+    readonly ZipArchive archive;
+    readonly Dictionary<string, ZipArchiveEntry> files = new(StringComparer.OrdinalIgnoreCase);
+    readonly Dictionary<string, List<BundledAsset>> assets = new(StringComparer.OrdinalIgnoreCase);
+
+    Bundle(string path, ZipArchive archive)
+    {
+        (Path, this.archive) = (path, archive);
+        foreach (var entry in archive.Entries)
+        {
+            files.TryAdd(entry.FullName, entry);
+            if (AssetKind.Of(entry.FullName) is not { } kind)
+                continue;
+            string name = entry.FullName[..^kind.Extension.Length];
+            if (!assets.TryGetValue(name, out var same))
+                assets[name] = same = [];
+            same.Add(new BundledAsset(this, entry.FullName, name, kind));
+        }
+        foreach (var same in assets.Values.Where(same => same.Count > 1))
+            same.Sort((a, b) => a.Kind.Rank.CompareTo(b.Kind.Rank));
+        SceneNames = [.. assets.Values.SelectMany(same => same).Where(asset => asset.Kind.Type == typeof(SceneAsset)).Select(asset => asset.Name)];
+    }
+
+    /// <summary>For messages.</summary>
+    public string Path { get; }
+
+    public bool IsOpen { get; private set; } = true;
+    public IReadOnlyList<string> SceneNames { get; }
+
+    /// <summary>All files in it with their extensions, also those that are no assets of their own.</summary>
+    public IEnumerable<string> FileNames => files.Values.Select(file => file.FullName);
+
+    /// <summary>Nothing when there is no bundle at the offset of the file. Takes the addresses of <see cref="LocalReader"/> too.</summary>
+    public static Bundle? Open(string path, ulong offset) => Register(Read(path, offset, out _));
+
+    /// <summary>The result is the bundle, or there is an error text.</summary>
+    public static Operation OpenAsync(string path, ulong offset)
+    {
+        var operation = new Operation();
+        App.Form.Workers.Run(() =>
+        {
+            var bundle = Read(path, offset, out string error);
+            if (bundle == null)
+                operation.Fail(error);
+            else
+                operation.FinishWith(() => Register(bundle));
+        });
+        return operation;
+    }
+
+    /// <summary>The asset of that name, whatever its type.</summary>
+    public EngineObject? Load(string name) => Load(typeof(EngineObject), name);
+
+    public T? Load<T>(string name) where T : EngineObject => (T?)Load(typeof(T), name);
+
+    /// <summary>A subtype will do.</summary>
+    public EngineObject? Load(Type type, string name)
+    {
+        foreach (var asset in Candidates(type, name))
+        {
+            if (asset.Get() is { } found && type.IsInstanceOfType(found))
+                return found;
+        }
+        return null;
+    }
+
+    /// <summary>Reads on another thread. The result is the asset, or nothing when there is none of that name.</summary>
+    public Operation LoadAsync(string name)
+    {
+        var operation = new Operation();
+        App.Form.Workers.Run(() =>
+        {
+            Find(typeof(EngineObject), name)?.Prepare();
+            operation.FinishWith(() => Load(name));
+        });
+        return operation;
+    }
+
+    public void LoadAll()
+    {
+        foreach (var asset in assets.Values.SelectMany(same => same))
+            asset.Get();
+    }
+
+    /// <summary>A file by its whole name, from any thread.</summary>
+    public byte[]? ReadFile(string name)
+    {
+        if (!files.TryGetValue(name, out var entry))
+            return null;
+        lock (archive)
+        {
+            using var stream = entry.Open();
+            byte[] bytes = new byte[entry.Length];
+            stream.ReadExactly(bytes);
+            return bytes;
+        }
+    }
+
+    /// <param name="withObjects">Destroys every asset loaded from it too; copies made of templates stay.</param>
+    public void Unload(bool withObjects)
+    {
+        if (!IsOpen)
+            return;
+        IsOpen = false;
+        Assets.Remove(this);
+        if (withObjects)
+        {
+            foreach (var asset in assets.Values.SelectMany(same => same))
+                asset.Destroy();
+        }
+    }
+
+    internal BundledAsset? Find(Type type, string name) => Candidates(type, name).FirstOrDefault();
+
+    IEnumerable<BundledAsset> Candidates(Type type, string name) => IsOpen && assets.TryGetValue(name, out var same)
+        ? same.Where(asset => type.IsAssignableFrom(asset.Kind.Type) || asset.Kind.Type.IsAssignableFrom(type))
+        : [];
+
+    static Bundle? Read(string path, ulong offset, out string error)
+    {
+        if (!LocalReader.TryRead(path, out byte[] bytes, out error))
+            return null;
+        if (BundleFormat.Open(bytes, offset) is { } archive)
+            return new Bundle(path[(path.LastIndexOf('/') + 1)..], archive);
+        error = $"{path} is no bundle";
+        return null;
+    }
+
+    static Bundle? Register(Bundle? bundle)
+    {
+        if (bundle != null)
+            Assets.Add(bundle);
+        return bundle;
+    }
+}

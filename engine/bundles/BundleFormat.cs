@@ -1,0 +1,49 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Engine;
+
+/// <summary>
+/// The layout of bundle files: the identifier of the program in UTF-8, then a ZIP with one entry a file. Readers skip the
+/// identifier by its length.
+/// </summary>
+public static class BundleFormat
+{
+    // one fixed time, so that the same files always give the same bytes
+    static readonly DateTimeOffset Time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    public static byte[] Write(string identifier, IEnumerable<KeyValuePair<string, byte[]>> files)
+    {
+        var bundle = new MemoryStream();
+        bundle.Write(Encoding.UTF8.GetBytes(identifier));
+        var archive = new MemoryStream();
+        using (var zip = new ZipArchive(archive, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            foreach (var (name, bytes) in files.OrderBy(file => file.Key, StringComparer.Ordinal))
+            {
+                bool isPacked = name.EndsWith(".png", StringComparison.OrdinalIgnoreCase);
+                var entry = zip.CreateEntry(name, isPacked ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
+                entry.LastWriteTime = Time;
+                using var stream = entry.Open();
+                stream.Write(bytes);
+            }
+        }
+        archive.WriteTo(bundle);
+        return bundle.ToArray();
+    }
+
+    /// <summary>Nothing when there is no bundle at the offset.</summary>
+    internal static ZipArchive? Open(byte[] bytes, ulong offset)
+    {
+        if (offset >= (ulong)bytes.Length)
+            return null;
+        try
+        {
+            return new ZipArchive(new MemoryStream(bytes, (int)offset, bytes.Length - (int)offset, writable: false));
+        }
+        catch (InvalidDataException)
+        {
+            return null;
+        }
+    }
+}

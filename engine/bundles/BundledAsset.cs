@@ -1,0 +1,92 @@
+namespace Engine;
+
+/// <summary>
+/// An asset in an open bundle. <see cref="Prepare"/> does what any thread can do, once; <see cref="Get"/> the rest. Neither holds
+/// a lock while it waits for another asset.
+/// </summary>
+sealed class BundledAsset(Bundle bundle, string file, string name, AssetKind kind)
+{
+    static readonly Func<EngineObject?> Nothing = static () => null;
+
+    readonly Lock gate = new();
+    List<AssetReference> references = [];
+    Func<EngineObject?>? rest;
+    EngineObject? asset;
+    bool isMaking;
+
+    public string Name { get; } = name;
+    public string File { get; } = file;
+    public AssetKind Kind { get; } = kind;
+    public EngineObject? Made => asset.OrNull();
+
+    /// <summary>Takes the file apart, and those of all assets that it names.</summary>
+    public void Prepare()
+    {
+        var seen = new HashSet<BundledAsset> { this };
+        var waiting = new Stack<BundledAsset>(seen);
+        while (waiting.TryPop(out var next))
+        {
+            next.TakeApart();
+            foreach (var reference in next.references)
+            {
+                var needed = next.Owner.Find(reference.Type, reference.Name) ?? Assets.Locate(reference.Type, reference.Name);
+                if (needed != null && seen.Add(needed))
+                    waiting.Push(needed);
+            }
+        }
+    }
+
+    /// <summary>The asset, or nothing when its file makes none.</summary>
+    public EngineObject? Get()
+    {
+        if (asset.IsAlive())
+            return asset;
+        if (isMaking)
+        {
+            EngineLog.Error($"{Owner.Path}/{File} needs itself");
+            return null;
+        }
+        Prepare();
+        isMaking = true;
+        try
+        {
+            asset = rest!();
+            if (asset != null)
+                asset.Name = Name;
+        }
+        catch (Exception error)
+        {
+            EngineLog.Failure($"{Owner.Path}/{File} could not be made", error);
+        }
+        isMaking = false;
+        // kept only when there is nothing, so that a broken file is read once
+        rest = asset == null ? Nothing : null;
+        return asset;
+    }
+
+    public void Destroy() => asset?.DestroyNow();
+
+    Bundle Owner { get; } = bundle;
+
+    void TakeApart()
+    {
+        lock (gate)
+        {
+            if (rest != null || asset.IsAlive())
+                return;
+            try
+            {
+                var source = new AssetFile($"{Owner.Path}/{File}", Name, Owner.ReadFile(File) ?? [], Owner);
+                rest = Kind.Read(source);
+                references = source.References;
+                foreach (var mistake in source.Mistakes)
+                    EngineLog.Error(mistake.ToString());
+            }
+            catch (Exception error)
+            {
+                EngineLog.Error($"{Owner.Path}/{File} cannot be read: {error.Message}");
+                rest = Nothing;
+            }
+        }
+    }
+}
