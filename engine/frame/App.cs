@@ -88,7 +88,11 @@ public static partial class App
     public static void Post(Action action) => Arrivals.Add(action);
 
     /// <summary>Registers what frees the static fields of a game class when the program stops.</summary>
-    public static void OnReset(Action reset) => Resets.Add(reset);
+    public static void OnReset(Action reset)
+    {
+        lock (Resets)
+            Resets.Add(reset);
+    }
 
     public static void BeginOutside() => Interlocked.Increment(ref waitingOutside);
 
@@ -130,6 +134,7 @@ public static partial class App
         Arrivals.Reset();
         Scenes.Reset();
         Layers.Reset();
+        Device.Reset();
         EngineLog.Reset();
         Routines = new RoutineScheduler();
         Timers = new PhaseTimers();

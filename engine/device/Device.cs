@@ -1,0 +1,17 @@
+namespace Engine;
+
+/// <summary>The machine that the program runs on, as the game is meant to see it.</summary>
+public static partial class Device
+{
+    static DeviceKind? kind;
+
+    public static DeviceKind Kind
+    {
+        get => kind ?? (App.Options.IsPhone ? DeviceKind.Android : DeviceKind.Desktop);
+        set => kind = value;
+    }
+
+    public static bool IsPhone => Kind is DeviceKind.Android or DeviceKind.IPhone;
+
+    internal static void Reset() => kind = null;
+}

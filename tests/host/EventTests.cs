@@ -1,0 +1,65 @@
+namespace Tests;
+
+public class EventTests : EngineTest
+{
+    readonly List<string> log = [];
+
+    [Fact]
+    public void HandlersRunInOrderAsTheyStoodWhenTheBroadcastBegan()
+    {
+        MsgEvent.Broadcast("e", 1);
+        MsgEvent.RemoveListener<int>("e", First);
+        MsgEvent.AddListener<int>("e", First);
+        MsgEvent.AddListener<int>("e", Second);
+        MsgEvent.AddListener<int>("e", First);
+        MsgEvent.Broadcast("e", 1);
+        Assert.Equal(["first 1", "second 1", "first 1"], log);
+
+        log.Clear();
+        MsgEvent.Broadcast("e", 2);
+        Assert.Equal(["first 2", "second 2"], log);
+        MsgEvent.RemoveListener<int>("e", First);
+        Assert.True(MsgEvent.HasListener("e"));
+        MsgEvent.RemoveListener<int>("e", Second);
+        Assert.False(MsgEvent.HasListener("e"));
+
+        void First(int number) => log.Add("first " + number);
+
+        void Second(int number)
+        {
+            log.Add("second " + number);
+            if (number == 1)
+                MsgEvent.RemoveListener<int>("e", First);
+        }
+    }
+
+    [Fact]
+    public void OtherSignaturesAreRefusedAndChangeNothing()
+    {
+        MsgEvent.AddListener<string>("e", text => log.Add(text));
+        var added = Assert.Throws<MsgEvent.ListenerException>(() => MsgEvent.AddListener<int>("e", _ => { }));
+        Assert.Equal("Attempting to add listener with inconsistent signature for event type e. "
+            + "Current listeners have type Callback_del`1 and listener being added has type Callback_del`1", added.Message);
+        var removed = Assert.Throws<MsgEvent.ListenerException>(() => MsgEvent.RemoveListener("e", () => { }));
+        Assert.Equal("Attempting to remove listener with inconsistent signature for event type e. "
+            + "Current listeners have type Callback_del`1 and listener being removed has type Callback_del", removed.Message);
+        var broadcast = Assert.Throws<MsgEvent.BroadcastException>(() => MsgEvent.Broadcast("e"));
+        Assert.Equal("Broadcasting message \"e\" but listeners have a different signature than the broadcaster.", broadcast.Message);
+
+        MsgEvent.Broadcast("e", "still there");
+        Assert.Equal(["still there"], log);
+    }
+
+    [Fact]
+    public void AnEmptyHandlerLeavesAnEmptyEntry()
+    {
+        MsgEvent.AddListener("e", null!);
+        Assert.True(MsgEvent.HasListener("e"));
+        Assert.Throws<MsgEvent.BroadcastException>(() => MsgEvent.Broadcast("e"));
+        var error = Assert.Throws<MsgEvent.ListenerException>(() => MsgEvent.RemoveListener("e", () => { }));
+        Assert.Equal("Attempting to remove listener with for event type \"e\" but current listener is null.", error.Message);
+        MsgEvent.AddListener("e", () => log.Add("now"));
+        MsgEvent.Broadcast("e");
+        Assert.Equal(["now"], log);
+    }
+}

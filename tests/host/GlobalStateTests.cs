@@ -1,0 +1,29 @@
+namespace Tests;
+
+public class GlobalStateTests : EngineTest
+{
+    [Fact]
+    public void ALogoutClearsThePlayerAndKeepsTheRest()
+    {
+        var state = QVGlobalData.Instance;
+        (state.charName, state.appName, state.schoolparty_endtime, state.TrackTeamId) = ("青云", "vrek", 7, 3);
+        state.AddPreLoadModelCount(2);
+        for (int i = 0; i < 3; i++)
+            state.RemovePreLoadModelCount(1);
+        Assert.Equal(2, state.curPreLoadModelCount);
+
+        MsgEvent.Broadcast(Event_Name.ClearAllData);
+        Assert.Same(state, QVGlobalData.Instance);
+        Assert.Equal(("", "vrek", 7u, -1, 0), (state.charName, state.appName, state.schoolparty_endtime, state.TrackTeamId, state.curPreLoadModelCount));
+    }
+
+    [Fact]
+    public void TheBuildsSettingsAreRead()
+    {
+        Assert.Equal(15ul, GameConst.packetNameDataLen);
+        Assert.Equal(8, BuildSettings.EncryptionVector.Length);
+        Assert.EndsWith("/OBT/Android/StreamingAssets/AssetBundles/", AppConst.WebUrl);
+        Layers.Set("Ground", 9);
+        Assert.Equal((1 << 9, 0), (GameConst.GroundLayer, GameConst.NpcUnitLayer));
+    }
+}
