@@ -30,6 +30,8 @@ public static partial class App
         Routines.Update();
         Timers.End(Phase.Calls);
 
+        Tween.RunAll(Clock.Delta);
+        UI.Stage.Current.Update(Clock.RealDelta);
         Timers.End(Phase.Tweens);
 
         Animators.Run();
@@ -43,6 +45,7 @@ public static partial class App
         Destruction.Run();
         Timers.End(Phase.Destruction);
 
+        UI.Stage.Current.Draw();
         Timers.End(Phase.Drawing);
 
         Routines.LateUpdate();
@@ -55,10 +58,16 @@ public static partial class App
     /// <summary>What the folders of the engine need before the first frame.</summary>
     static void StartServices()
     {
+        UI.Stage.Start();
     }
 
     static void StopServices()
     {
+        UI.Stage.Current.Dispose();
+        Tween.Reset();
+        Gesture.Reset();
+        InputEvents.Reset();
+        Events.Clear();
         Animators.Reset();
         WebRequest.Stop();
         Assets.Stop();
@@ -68,10 +77,14 @@ public static partial class App
 
     static void ReadEvents()
     {
-        Events.Clear();
+        InputEvents.BeginFrame();
+        UI.Stage.Current.BeginFrame();
         Form.Window.ReadEvents(Events);
-        foreach (var happened in Events)
-            Handle(happened);
+        int handled = 0;
+        while (handled < Events.Count && !InputEvents.MustWait(Events[handled]))
+            Handle(Events[handled++]);
+        Events.RemoveRange(0, handled);
+        Gesture.ReadAll();
     }
 
     static void Handle(WindowEvent happened)
@@ -86,6 +99,10 @@ public static partial class App
                 break;
             case WindowEventKind.Pause or WindowEventKind.Resume:
                 Tell(Pause, happened.Kind == WindowEventKind.Pause);
+                break;
+            default:
+                InputEvents.Handle(happened);
+                UI.Stage.Current.Handle(happened);
                 break;
         }
     }

@@ -19,7 +19,7 @@ public sealed class Display
         {
             if (sceneObject == null)
             {
-                sceneObject = new SceneObject(element.Name);
+                sceneObject = new SceneObject(element.Name, Stage.Current.Object.Transform);
                 Refresh();
             }
             return sceneObject;
@@ -28,11 +28,12 @@ public sealed class Display
 
     internal void Refresh()
     {
-        if (sceneObject == null)
+        // at the end of the program the scene objects go first
+        if (!sceneObject.IsAlive())
             return;
-        var parent = element.Parent?.Display?.Object;
-        if (sceneObject.Transform.Parent != parent?.Transform)
-            sceneObject.Transform.SetParent(parent?.Transform, keepWorld: false);
+        var parent = element.Parent?.Display?.Object ?? Stage.Current.Object;
+        if (sceneObject.Transform.Parent != parent.Transform)
+            sceneObject.Transform.SetParent(parent.Transform, keepWorld: false);
         if (sceneObject.Active != element.InternalVisible)
             sceneObject.SetActive(element.InternalVisible);
     }

@@ -62,14 +62,17 @@ public static class UIPackage
     }
 
     /// <summary>Delivers on a later frame, nothing when there is no such component.</summary>
-    public static Operation CreateAsync(string package, string component, Action<UIElement?> done)
+    public static Operation CreateAsync(string package, string component, Action<UIElement?>? done = null)
     {
         var operation = new Operation();
-        Stage.Current.NextFrame(() =>
+        if (done != null)
+            operation.Completed += finished => done(finished.Result as UIElement);
+        App.Post(() =>
         {
-            var element = Create(package, component);
-            operation.Finish(element);
-            done(element);
+            if (Create(package, component) is { } element)
+                operation.Finish(element);
+            else
+                operation.Fail($"There is no component {package}/{component}.");
         });
         return operation;
     }

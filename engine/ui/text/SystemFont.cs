@@ -8,7 +8,12 @@ public static class SystemFont
     static readonly string[] Folders =
         ["/usr/share/fonts", "/usr/local/share/fonts", Environment.GetFolderPath(Environment.SpecialFolder.Fonts)];
 
-    public static byte[] Read()
+    static readonly Lazy<Font> Found = new(() => new Font(Read()));
+
+    /// <summary>Read once, however often the engine is started in a process.</summary>
+    public static Font Shared => Found.Value;
+
+    static byte[] Read()
     {
         foreach (string folder in Folders.Where(Directory.Exists))
         {

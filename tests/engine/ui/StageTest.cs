@@ -1,40 +1,21 @@
 namespace Tests.UI;
 
-/// <summary>A stage without a window for each test. Points are pixels, and here also units of the root.</summary>
-public abstract class StageTest : IDisposable
+/// <summary>The interface of a headless engine. Points are pixels, and here also units of the root.</summary>
+public abstract class StageTest : EngineTest
 {
     protected const float FrameTime = 1 / 30f;
 
-    static readonly Font Font = new(SystemFont.Read());
+    protected static Stage Stage => Stage.Current;
 
-    protected StageTest()
-    {
-        Painter = new SilentPainter();
-        Stage = new Stage(Painter, Font);
-        EngineLog.Received += Hear;
-    }
-
-    protected SilentPainter Painter { get; }
-    protected Stage Stage { get; }
-    protected List<string> Errors { get; } = [];
-
-    public void Dispose()
-    {
-        EngineLog.Received -= Hear;
-        Stage.Dispose();
-        GC.SuppressFinalize(this);
-    }
-
-    void Hear(LogEntry entry) => Errors.Add(entry.Text);
-
-    protected void Frame(float seconds = FrameTime)
+    /// <summary>The interface's part of a frame, with a length of its own.</summary>
+    protected static void Frame(float seconds = FrameTime)
     {
         Stage.BeginFrame();
         Stage.Update(seconds);
         Stage.Draw();
     }
 
-    protected void Click(float x, float y)
+    protected static void Click(float x, float y)
     {
         Stage.BeginTouch(0, new Vector2(x, y));
         Stage.EndTouch(0, new Vector2(x, y));

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tests.UI;
 
 public class SteadyFrameTests : StageTest
@@ -19,8 +17,8 @@ public class SteadyFrameTests : StageTest
         for (int i = 0; i < 100; i++)
             Frame();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
-        Assert.True(Painter.Quads.Length > 200);
-        Assert.InRange(Painter.Runs, 1, 8);
+        Assert.True(Stage.Quads.Quads.Length > 200);
+        Assert.InRange(Stage.Quads.Runs.Length, 1, 8);
     }
 
     [Fact]
@@ -33,6 +31,6 @@ public class SteadyFrameTests : StageTest
               graph b 120 0 50 50 colour=#ffffff
             """);
         Frame();
-        Assert.Equal([new Rect(50, 50, 50, 50)], Painter.Quads.ToArray().Select(quad => quad.Place));
+        Assert.Equal([new Rect(50, 50, 50, 50)], Stage.Quads.Quads.ToArray().Select(quad => quad.Place));
     }
 }

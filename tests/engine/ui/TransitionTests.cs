@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Tests.UI;
 
 public class TransitionTests : StageTest

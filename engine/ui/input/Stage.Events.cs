@@ -1,0 +1,81 @@
+namespace Engine.UI;
+
+public sealed partial class Stage
+{
+    Rect? textPlace;
+
+    internal void Handle(in WindowEvent happened)
+    {
+        switch (happened.Kind)
+        {
+            case WindowEventKind.Resize:
+                Resize(App.Form.Window.Width, App.Form.Window.Height);
+                break;
+            case WindowEventKind.PointerMove:
+                MoveTouch(Touches.Mouse, happened.Position, hovers: true);
+                break;
+            case WindowEventKind.PointerDown when InputEvents.IsFinger(happened):
+                BeginTouch(Touches.Mouse, happened.Position);
+                break;
+            case WindowEventKind.PointerUp when InputEvents.IsFinger(happened):
+                EndTouch(Touches.Mouse, happened.Position);
+                break;
+            case WindowEventKind.Wheel:
+                Wheel(happened.Position, happened.Number);
+                break;
+            case WindowEventKind.TouchBegin:
+                BeginTouch(InputEvents.FingerOf(happened), happened.Position);
+                break;
+            case WindowEventKind.TouchMove:
+                MoveTouch(InputEvents.FingerOf(happened), happened.Position);
+                break;
+            case WindowEventKind.TouchEnd or WindowEventKind.TouchCancel:
+                EndTouch(InputEvents.FingerOf(happened), happened.Position, happened.Kind == WindowEventKind.TouchCancel);
+                break;
+            case WindowEventKind.Text:
+                Focus?.Type(happened.Text);
+                break;
+            case WindowEventKind.Composition:
+                Focus?.Compose(happened.Text, (int)happened.Number);
+                break;
+            case WindowEventKind.Key when KeyOf(happened) is { } key:
+                Focus?.Press(key, happened.Shift);
+                break;
+        }
+    }
+
+    /// <summary>Tells the window where its input method may stand, whenever that changes.</summary>
+    void PlaceInputMethod()
+    {
+        Rect? place = null;
+        if (Focus is { } field)
+        {
+            var caret = field.CaretArea;
+            place = new Rect(caret.X * Root.ContentScale, caret.Y * Root.ContentScale,
+                caret.Width * Root.ContentScale, caret.Height * Root.ContentScale);
+        }
+        if (place == textPlace)
+            return;
+        textPlace = place;
+        App.Form.Window.SetTextInput(place);
+    }
+
+    static UIKey? KeyOf(in WindowEvent key) => (key.Text, key.Control) switch
+    {
+        ("A", true) => UIKey.SelectAll,
+        ("C", true) => UIKey.Copy,
+        ("X", true) => UIKey.Cut,
+        ("V", true) => UIKey.Paste,
+        ("Return" or "Keypad Enter", _) => UIKey.Enter,
+        ("Left", _) => UIKey.Left,
+        ("Right", _) => UIKey.Right,
+        ("Up", _) => UIKey.Up,
+        ("Down", _) => UIKey.Down,
+        ("Home", _) => UIKey.Home,
+        ("End", _) => UIKey.End,
+        ("Backspace", _) => UIKey.Backspace,
+        ("Delete", _) => UIKey.Delete,
+        ("Escape", _) => UIKey.Escape,
+        _ => null,
+    };
+}
