@@ -6,6 +6,11 @@ sealed class HeadlessPainter : IPainter
 {
     int textures;
 
+    public bool Draws => false;
+    public bool IsSoftware => true;
+    public string CardMaker => "none";
+    public string CardName => "none";
+
     public int AddTexture(int width, int height) => ++textures;
 
     public void SetPixels(int texture, int x, int y, int width, int height, ReadOnlySpan<Colour32> pixels) { }
@@ -13,6 +18,13 @@ sealed class HeadlessPainter : IPainter
     public void RemoveTexture(int texture) { }
 
     public void Draw(ReadOnlySpan<Quad> quads, ReadOnlySpan<QuadRun> runs, in Matrix4x4 toClip, bool inScene) { }
+
+    public void Copy(Texture source, RenderTexture? target, Material? material) { }
+
+    /// <summary>The window is black.</summary>
+    public void ReadScreen(int x, int y, int width, int height, Span<Colour32> pixels) => pixels.Fill(Colour32.Black);
+
+    public void Release(EngineObject asset) { }
 
     public void Dispose() { }
 }

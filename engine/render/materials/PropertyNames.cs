@@ -1,0 +1,19 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>Numbers for the names of material properties, so that drawing compares no text. Those below are used by the engine itself.</summary>
+static class PropertyNames
+{
+    static readonly ConcurrentDictionary<string, int> Numbers = [];
+    static int last;
+
+    public static readonly int
+        Colour = Of("_Color"), MainTexture = Of("_MainTex"), MainPlace = Of("_MainTexScaleOffset"), Cloth = Of("_Cloth"),
+        Grey = Of("_Grey"), Dissolve = Of("_Dissolve"), Flash = Of("_Flash"), Stone = Of("_Stone"), StoneTexture = Of("_ShiHua_Tex"),
+        StencilComparison = Of("Stencil Comparison"), StencilMask = Of("Stencil Read Mask"), StencilId = Of("Stencil ID");
+
+    public static int Of(string name) => Numbers.GetOrAdd(name, static _ => Interlocked.Increment(ref last));
+
+    public static string NameOf(int property) => Numbers.First(pair => pair.Value == property).Key;
+}

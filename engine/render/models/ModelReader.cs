@@ -1,0 +1,83 @@
+using SharpGLTF.Schema2;
+using SharpGLTF.Validation;
+
+namespace Engine;
+
+/// <summary>
+/// Reads GLB files: mesh, skeleton and clips. Materials are content of their own. The files' axes are right-handed, so x is
+/// mirrored here and nowhere else; the order of the triangles stays. Works on any thread.
+/// </summary>
+public static class ModelReader
+{
+    /// <summary>Throws <see cref="InvalidDataException"/> with a reason when the file is damaged.</summary>
+    public static Mesh Read(string name, byte[] file)
+    {
+        try
+        {
+            // our own checks below are all that drawing needs; the library's take half of the time
+            var model = ModelRoot.ParseGLB(file, new ReadSettings { Validation = ValidationMode.Skip });
+            var skeleton = model.LogicalSkins.Count > 0 ? new SkeletonReader(model.LogicalSkins[0]) : null;
+            return ReadMesh(name, model, skeleton);
+        }
+        catch (Exception error) when (error is ModelException or ArgumentException or KeyNotFoundException or IndexOutOfRangeException
+            or InvalidOperationException or EndOfStreamException or System.Text.Json.JsonException or FormatException)
+        {
+            throw new InvalidDataException($"The model \"{name}\" cannot be read: {error.Message}", error);
+        }
+    }
+
+    internal static Vector3 Mirror(Vector3 place) => place with { X = -place.X };
+
+    static Mesh ReadMesh(string name, ModelRoot model, SkeletonReader? skeleton)
+    {
+        var vertices = new List<Vertex>();
+        var indices = new List<int>();
+        var parts = new List<MeshPart>();
+        foreach (var node in model.LogicalNodes)
+        {
+            foreach (var primitive in node.Mesh?.Primitives ?? [])
+            {
+                int firstVertex = vertices.Count, firstIndex = indices.Count;
+                ReadVertices(primitive, skeleton == null ? node.WorldMatrix : Matrix4x4.Identity, skeleton, vertices);
+                foreach (var (a, b, c) in primitive.GetTriangleIndices())
+                    indices.AddRange([firstVertex + a, firstVertex + b, firstVertex + c]);
+                parts.Add(new MeshPart(firstIndex, indices.Count - firstIndex));
+            }
+        }
+        if (indices.Count == 0)
+            throw new InvalidDataException($"The model \"{name}\" has no triangles.");
+        return new Mesh(name, [.. vertices], [.. indices], [.. parts], skeleton?.ReadRig(model));
+    }
+
+    static void ReadVertices(MeshPrimitive primitive, Matrix4x4 place, SkeletonReader? skeleton, List<Vertex> vertices)
+    {
+        var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
+        var normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
+        var uvs = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
+        var colours = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();
+        var joints = primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
+        var weights = primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
+        for (int i = 0; i < positions.Count; i++)
+        {
+            var normal = normals == null ? Vector3.UnitY : Vector3.TransformNormal(normals[i], place).Unit();
+            // pictures have their first row at the bottom here, at the top in the file
+            var uv = uvs == null ? Vector2.Zero : uvs[i] with { Y = 1 - uvs[i].Y };
+            vertices.Add(new Vertex(Mirror(Vector3.Transform(positions[i], place)), Mirror(normal), uv,
+                colours == null ? Colour32.White : Colour32.From(colours[i]),
+                skeleton == null || joints == null ? 0 : skeleton.PackJoints(joints[i]),
+                skeleton == null || weights == null ? 0 : PackWeights(weights[i])));
+        }
+    }
+
+    /// <summary>Four bytes whose sum is exactly 255, or the mesh would shrink a little.</summary>
+    static uint PackWeights(Vector4 weights)
+    {
+        float sum = weights.X + weights.Y + weights.Z + weights.W;
+        if (sum <= 0)
+            return 255;
+        weights *= 255 / sum;
+        uint y = (uint)(weights.Y + 0.5f), z = (uint)(weights.Z + 0.5f), w = (uint)(weights.W + 0.5f);
+        uint x = (uint)Math.Max(0, 255 - (int)(y + z + w));
+        return x | y << 8 | z << 16 | w << 24;
+    }
+}

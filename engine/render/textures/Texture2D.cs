@@ -1,0 +1,108 @@
+using Engine.Lua;
+using StbImageSharp;
+
+namespace Engine;
+
+/// <summary>A picture whose pixels can be read and set, row 0 at the bottom. Changes are seen after <see cref="Upload"/>.</summary>
+[LuaBound]
+public sealed class Texture2D : Texture
+{
+    Colour32[] pixels;
+    int width, height;
+    bool? hasHoles;
+
+    public Texture2D(int width, int height, PixelFormat format = PixelFormat.Rgba, bool mipmaps = false)
+    {
+        if (width < 1 || height < 1 || (long)width * height > 1 << 28)
+            throw new ArgumentException($"A texture cannot have {width} × {height} pixels.");
+        (this.width, this.height, Format, HasMipmaps) = (width, height, format, mipmaps);
+        pixels = new Colour32[width * height];
+        pixels.AsSpan().Fill(Colour32.White);
+    }
+
+    public override int Width => width;
+    public override int Height => height;
+    public PixelFormat Format { get; }
+    public bool HasMipmaps { get; }
+
+    [LuaHidden]
+    public Span<Colour32> Pixels => pixels;
+
+    /// <summary>Whether some of it is clear enough to be left out, as between leaves.</summary>
+    internal bool HasHoles => hasHoles ??= FindHoles();
+
+    /// <summary>A new texture from a PNG or JPEG file, for models and materials.</summary>
+    public static Texture2D Read(string name, byte[] file)
+    {
+        var texture = new Texture2D(1, 1, PixelFormat.Rgba, mipmaps: true) { Name = name };
+        return texture.Load(file) ? texture : throw new InvalidDataException($"The picture \"{name}\" is neither PNG nor JPEG, or it is damaged.");
+    }
+
+    /// <summary>Takes over the picture and the size of a PNG or JPEG file. Bad bytes change nothing.</summary>
+    public bool Load(byte[] file)
+    {
+        ImageResult image;
+        try
+        {
+            image = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            return false; // the decoder tells damage in many ways, none of them by a type of its own
+        }
+        (width, height) = (image.Width, image.Height);
+        pixels = new Colour32[width * height];
+        var rows = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Colour32>(image.Data);
+        for (int y = 0; y < height; y++)
+            rows.Slice(y * width, width).CopyTo(pixels.AsSpan((height - 1 - y) * width, width));
+        Upload();
+        return true;
+    }
+
+    /// <summary>Outside the picture the nearest pixel counts.</summary>
+    public Colour GetPixel(int x, int y) => pixels[Math.Clamp(y, 0, height - 1) * width + Math.Clamp(x, 0, width - 1)];
+
+    /// <summary>Outside the picture nothing happens.</summary>
+    public void SetPixel(int x, int y, Colour colour)
+    {
+        if (x >= 0 && y >= 0 && x < width && y < height)
+            pixels[y * width + x] = (Colour32)colour;
+    }
+
+    /// <summary>Shows the changed pixels from the next picture on.</summary>
+    public void Upload()
+    {
+        Version++;
+        hasHoles = null;
+    }
+
+    /// <summary>
+    /// Copies a part of the finished picture on the screen, counted from the bottom left, to a place in this texture. Only
+    /// at the end of a frame, before the picture is shown, is it whole.
+    /// </summary>
+    [LuaHidden]
+    public void ReadScreen(Rect area, int x, int y)
+    {
+        int left = (int)area.X, bottom = (int)area.Y, columns = (int)area.Width, rows = (int)area.Height;
+        if (columns < 1 || rows < 1)
+            return;
+        var read = new Colour32[columns * rows];
+        Draw.Painter?.ReadScreen(left, bottom, columns, rows, read);
+        int fits = Math.Min(columns, width - x);
+        for (int row = 0; row < rows && y + row < height && fits > 0; row++)
+            read.AsSpan(row * columns, fits).CopyTo(pixels.AsSpan((y + row) * width + x, fits));
+        Upload();
+    }
+
+    public byte[] ToPng() => Png.Write(width, height, pixels, Format != PixelFormat.Rgb);
+
+    bool FindHoles()
+    {
+        foreach (var pixel in pixels)
+        {
+            if (pixel.A < 100)
+                return true;
+        }
+        return false;
+    }
+}
