@@ -68,6 +68,7 @@ public static partial class App
         Gesture.Reset();
         InputEvents.Reset();
         Events.Clear();
+        Pictures.Stop();
         Animators.Reset();
         WebRequest.Stop();
         Assets.Stop();

@@ -26,7 +26,7 @@ sealed class SkeletonReader
     public Rig ReadRig(ModelRoot model) => new(
         [.. joints.Select(joint => joint.Name ?? "")],
         [.. joints.Select(joint => Array.IndexOf(joints, joint.VisualParent))],
-        [.. joints.Select(joint => Place(joint.LocalTransform.Translation, joint.LocalTransform.Rotation, joint))],
+        [.. joints.Select(RestOf)],
         inverseBinds,
         model.LogicalAnimations.Select(ReadClip));
 
@@ -42,7 +42,7 @@ sealed class SkeletonReader
             var node = joints[joint];
             var positions = animation.FindTranslationChannel(node)?.GetTranslationSampler()?.CreateCurveSampler(true);
             var rotations = animation.FindRotationChannel(node)?.GetRotationSampler()?.CreateCurveSampler(true);
-            var rest = node.LocalTransform;
+            var rest = node.LocalTransform.GetDecomposed();
             for (int frame = 0; frame < count; frame++)
             {
                 float time = animation.Duration * frame / (count - 1);
@@ -51,6 +51,12 @@ sealed class SkeletonReader
             }
         }
         return new Clip(animation.Name ?? "", animation.Duration, joints.Length, places);
+    }
+
+    JointPlace RestOf(Node joint)
+    {
+        var rest = joint.LocalTransform.GetDecomposed();
+        return Place(rest.Translation, rest.Rotation, joint);
     }
 
     /// <summary>A first joint also takes on where the nodes above it stand.</summary>

@@ -1,0 +1,61 @@
+using Tools;
+
+namespace Tests.Render;
+
+public class ModelTests
+{
+    [Fact]
+    public void AModelFileBecomesAMeshInLeftHandedAxes()
+    {
+        var built = CharacterBody.Build(CharacterLook.All[0]);
+        var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", built, ClipLibrary.All));
+
+        Assert.Equal(built.Vertices.Count, mesh.Vertices.Length);
+        Assert.Equal(built.Vertices[7].Position * new Vector3(-1, 1, 1), mesh.Vertices[7].Position);
+        for (int i = 0; i < mesh.Indices.Length; i += 3)
+        {
+            var (a, b, c) = (Corner(i), Corner(i + 1), Corner(i + 2));
+            var across = Vector3.Cross(b.Position - a.Position, c.Position - a.Position);
+            if (across.Length() > 1e-5f) // clockwise, seen from where the normals point
+                Assert.True(Vector3.Dot(across, a.Normal + b.Normal + c.Normal) < 0.01f * across.Length());
+        }
+
+        Engine.Vertex Corner(int index) => mesh.Vertices[mesh.Indices[index]];
+    }
+
+    [Fact]
+    public void TheRestingSkeletonLeavesTheMeshAlone()
+    {
+        var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", CharacterBody.Build(CharacterLook.All[0]), ClipLibrary.All));
+        var rig = mesh.Rig!;
+        var pose = new JointPlace[rig.JointCount];
+        var joints = new Matrix4x4[rig.JointCount];
+        rig.Rest(pose);
+        rig.ToMatrices(pose, joints);
+        foreach (var joint in joints)
+            Assert.True(Vector3.Distance(new Vector3(1, 2, 3), Vector3.Transform(new Vector3(1, 2, 3), joint)) < 1e-4f);
+
+        // a walking leg swings in the plane ahead: mirrored turns would throw it sideways
+        var walk = rig.Clips["walk"];
+        int shin = rig.Joints.ToList().IndexOf(nameof(Joint.ShinLeft));
+        var ahead = new List<Vector3>();
+        for (float time = 0; time < walk.Length; time += walk.Length / 8)
+        {
+            walk.Sample(time, pose);
+            rig.ToMatrices(pose, joints);
+            ahead.Add(Vector3.Transform(mesh.Bounds.Centre with { Y = 0 }, joints[shin]));
+        }
+        Assert.True(ahead.Max(place => place.Z) - ahead.Min(place => place.Z) > 3 * (ahead.Max(place => place.X) - ahead.Min(place => place.X)));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(12)]
+    [InlineData(3000)]
+    public void ADamagedFileIsRefusedWithItsName(int length)
+    {
+        byte[] file = GlbWriter.Write("box", CharacterBody.Build(CharacterLook.All[0]));
+        var error = Assert.Throws<InvalidDataException>(() => ModelReader.Read("box", file[..length]));
+        Assert.Contains("box", error.Message);
+    }
+}
