@@ -17,6 +17,7 @@ public sealed record AssetKind(string Extension, Type Type, AssetReader Read)
         new(".object", typeof(SceneObject), ObjectReader.Read),
         new(".scene", typeof(SceneAsset), SceneReader.Read),
         new(".data", typeof(DataAsset), DataReader.Read),
+        new(".controller", typeof(AnimController), ReadController),
         new(".wav", typeof(SoundClip), WavReader.Read),
         new(".txt", typeof(TextAsset), ReadText),
         new(".bytes", typeof(TextAsset), ReadText),
@@ -29,4 +30,10 @@ public sealed record AssetKind(string Extension, Type Type, AssetReader Read)
         Array.Find(Table, kind => file.EndsWith(kind.Extension, StringComparison.OrdinalIgnoreCase));
 
     static Func<EngineObject?> ReadText(AssetFile file) => () => new TextAsset(file.Bytes);
+
+    static Func<EngineObject?> ReadController(AssetFile file)
+    {
+        var controller = AnimController.Read(file.Text, file.Path, file.Mistakes);
+        return () => controller;
+    }
 }

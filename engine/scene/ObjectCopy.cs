@@ -106,9 +106,17 @@ public sealed class ObjectCopy
         return list;
     }
 
-    static FieldInfo[] FindFields(Type type) =>
-    [
-        .. type.GetFields(BindingFlags.Instance | BindingFlags.Public)
-            .Where(field => !field.IsInitOnly && !field.FieldType.IsAssignableTo(typeof(Delegate))),
-    ];
+    /// <summary>What anybody may set: public fields, and the fields behind public properties that do nothing but keep a value.</summary>
+    static FieldInfo[] FindFields(Type type)
+    {
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var fields = new List<FieldInfo>();
+        for (var at = type; at != null && at != typeof(Component); at = at.BaseType)
+        {
+            fields.AddRange(at.GetFields(own).Where(field => field.IsPublic && !field.IsInitOnly));
+            fields.AddRange(at.GetProperties(own).Where(property => property.SetMethod?.IsPublic == true)
+                .Select(property => at.GetField($"<{property.Name}>k__BackingField", own)).OfType<FieldInfo>());
+        }
+        return [.. fields.Where(field => !field.FieldType.IsAssignableTo(typeof(Delegate)))];
+    }
 }

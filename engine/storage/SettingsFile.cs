@@ -84,7 +84,7 @@ static class SettingsFile
         if (element.ValueKind == JsonValueKind.String)
             return element.GetString();
         if (element.ValueKind == JsonValueKind.Number)
-            return element.GetRawText().AsSpan().IndexOfAny('.', 'E', 'e') < 0 && element.TryGetInt32(out int whole) ? whole : element.GetSingle();
+            return element.GetRawText().AsSpan().IndexOfAny('.', 'E', 'e') < 0 && element.TryGetInt32(out int whole) ? (object)whole : element.GetSingle();
         if (element.ValueKind == JsonValueKind.Object && element.TryGetProperty("secret", out var secret)
             && Secrets.Reveal(secret.GetString() ?? "") is { } plain)
         {

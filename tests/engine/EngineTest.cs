@@ -3,9 +3,10 @@ namespace Tests;
 /// <summary>An engine without drawing for each test; nothing of it is left afterwards.</summary>
 public abstract class EngineTest : IDisposable
 {
-    protected EngineTest()
+    /// <param name="packaged">Content that comes with the program; without it there is none.</param>
+    protected EngineTest(string? packaged = null)
     {
-        App.Start(new EngineOptions { Form = RunForm.Headless });
+        App.Start(new EngineOptions { Form = RunForm.Headless, Packaged = packaged ?? Path.Combine(Path.GetTempPath(), "no-content") });
         EngineLog.Received += Hear;
     }
 

@@ -1,0 +1,110 @@
+namespace Tests.Storage;
+
+public class StorageTests : IDisposable
+{
+    readonly string home = Directory.CreateTempSubdirectory("home-").FullName;
+
+    string SettingsFile => home + "/settings.json";
+
+    public StorageTests() => Start();
+
+    public void Dispose()
+    {
+        App.Stop();
+        Directory.Delete(home, recursive: true);
+    }
+
+    void Start() => App.Start(new EngineOptions { Form = RunForm.Headless, Home = home });
+
+    void Restart()
+    {
+        App.Stop();
+        Start();
+    }
+
+    [Fact]
+    public void Settings_outlive_the_program_with_their_types()
+    {
+        Settings.Set("count", 3);
+        Settings.Set("volume", 1f);
+        Settings.Set("name", "青云 \"x\"\n");
+        Settings.Set("gone", 1);
+        Settings.Delete("gone");
+        Restart();
+        Assert.Equal((3, 1f, "青云 \"x\"\n"), (Settings.Get("count", 0), Settings.Get("volume", 0f), Settings.Get("name", "")));
+        Assert.Equal((7, 0.5f, "none"), (Settings.Get("volume", 7), Settings.Get("count", 0.5f), Settings.Get("count", "none")));
+        Assert.False(Settings.Has("gone"));
+    }
+
+    [Fact]
+    public void Settings_are_written_a_second_after_a_change()
+    {
+        Settings.Set("count", 3);
+        App.RunFrames(25);
+        Assert.False(File.Exists(SettingsFile));
+        Settings.Set("count", 4);
+        App.RunFrames(10);
+        Assert.Contains("\"count\": 4", File.ReadAllText(SettingsFile));
+    }
+
+    [Fact]
+    public void Secrets_are_not_readable_in_the_file()
+    {
+        Settings.Protect("password");
+        Settings.Set("password", "open sesame");
+        Restart();
+        Assert.DoesNotContain("sesame", File.ReadAllText(SettingsFile));
+        Assert.Equal("open sesame", Settings.Get("password", ""));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(home + "/settings.key"));
+
+        App.Stop();
+        File.Delete(home + "/settings.key");
+        Start();
+        Assert.False(Settings.Has("password"));
+    }
+
+    [Fact]
+    public void Damaged_settings_are_put_aside()
+    {
+        App.Stop();
+        File.WriteAllText(SettingsFile, "{ \"count\": 3, ");
+        Start();
+        Assert.Equal(0, Settings.Get("count", 0));
+        Assert.Equal("{ \"count\": 3, ", File.ReadAllText(SettingsFile + ".damaged"));
+    }
+
+    [Theory]
+    [InlineData("a.ab", true)]
+    [InlineData("deep/er/a.ab", true)]
+    [InlineData("a..b/x..ab", true)]
+    [InlineData("x/../a.ab", true)]
+    [InlineData("../a.ab", false)]
+    [InlineData("x/../../a.ab", false)]
+    [InlineData("..\\a.ab", false)]
+    [InlineData("/etc/passwd", false)]
+    [InlineData("", false)]
+    [InlineData(".", false)]
+    [InlineData("..", false)]
+    [InlineData("a/", false)]
+    [InlineData("a\0b", false)]
+    public void Names_become_paths_only_inside_their_folder(string name, bool isInside) =>
+        Assert.Equal(isInside, Folders.Inside(home, name)?.StartsWith(home + "/", StringComparison.Ordinal) == true);
+
+    [Fact]
+    public void Addresses_of_packaged_files_lead_into_the_packaged_folder()
+    {
+        App.Stop();
+        Directory.CreateDirectory(home + "/packaged/AssetBundles");
+        File.WriteAllText(home + "/packaged/AssetBundles/a.txt", "hello");
+        App.Start(new EngineOptions { Form = RunForm.Headless, Home = home, Packaged = home + "/packaged/" });
+        string start = $"jar:file://{Folders.Data}!/assets/";
+        var reading = LocalReader.Read(start + "AssetBundles/a.txt");
+        var missing = LocalReader.Read(start + "AssetBundles/b.txt");
+        App.RunFrames(1);
+        Assert.Equal("hello"u8, (byte[])reading.Result!);
+        Assert.NotNull(missing.Error);
+        Assert.False(LocalReader.TryRead(start + "../settings.json", out _, out _));
+        Assert.True(LocalReader.TryRead($"file://{home}/packaged/AssetBundles/a.txt", out _, out _));
+    }
+}
