@@ -1,0 +1,33 @@
+namespace Client;
+
+static partial class Util
+{
+    [LuaBound]
+    public static void QuitGame() => App.Quit();
+
+    /// <summary>The game stands still while the connection is being restored.</summary>
+    [LuaBound]
+    public static void StartReConnecting(bool isReConnect)
+    {
+        EngineLog.Plain(isReConnect ? "*****StartReConnecting*****Disable*******" : "*****StartReConnecting******");
+        Clock.Scale = isReConnect ? 0 : 1;
+        MsgEvent.Broadcast(isReConnect ? Event_Name.OnStartReConnecting : Event_Name.OnReConnectingSuccess);
+    }
+
+    [LuaBound]
+    public static void ReturnBackLogin()
+    {
+        MsgEvent.Broadcast(Event_Name.ClearAllData);
+        AppFacade.Instance.GetManager<SceneManager>("SceneManager")?.LoadBuiltInScene("Login", additive: false);
+    }
+
+    [LuaBound]
+    public static void CollectGC() => GC.Collect();
+
+    [LuaBound]
+    public static SceneObject? DictGetValue(Dictionary<string, SceneObject>? things, string key) => things?.GetValueOrDefault(key);
+
+    /// <summary>Whether the host object behind a script's value was taken from the scripts.</summary>
+    [LuaBound]
+    public static int IsUserdataBeRemove(LuaCall call) => call.Return(call.IsRemoved(1));
+}

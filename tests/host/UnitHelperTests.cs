@@ -1,0 +1,53 @@
+namespace Tests;
+
+public class UnitHelperTests : EngineTest
+{
+    [Theory]
+    [InlineData("attack_02", "ComboMachine.attack_02", E_AnimStateType.Attack_02)]
+    [InlineData("dead", "Base Layer.dead", E_AnimStateType.Null)]
+    [InlineData("hejiu_02", "Base Layer.Hejiu_02", E_AnimStateType.Null)]
+    [InlineData("attack_03", "IdleMachine.idle_b", E_AnimStateType.Null)]
+    [InlineData("Run", "IdleMachine.idle_b", E_AnimStateType.Null)]
+    [InlineData(null, "IdleMachine.idle_b", E_AnimStateType.Null)]
+    public void SkillDataNamesAnimationsShortly(string? name, string path, E_AnimStateType type) =>
+        Assert.Equal((path, type), (GameUtil.GetAnimStateNameByShortName(name), GameUtil.GetAnimTypeByShortName(name)));
+
+    [Theory]
+    [InlineData(3725, "01:02:05")]
+    [InlineData(86405, "1天5秒")]
+    [InlineData(86400 + 120, "1天2分钟")]
+    [InlineData(90061, "1天1时1分钟")]
+    [InlineData(93600, "1天2时0秒")]
+    public void BuildingTimeReadsWell(float seconds, string text) => Assert.Equal(text, GameUtil.FormatBuildTime(seconds));
+
+    [Fact]
+    public void ParametersAreSetByTheFirstLetterOfTheirName()
+    {
+        var animator = new SceneObject("unit").Add<Animator>();
+        const string controller = "bool bDazuo\nint iAction xOther\nmachine IdleMachine\n  state idle_a";
+        animator.Controller = AnimController.Read(controller, "unit.controller", []);
+        GameUtil.PlayAnim(animator, "bDazuo");
+        GameUtil.PlayAnim(animator, "iAction", (sbyte)21);
+        GameUtil.PlayAnim(animator, "xOther", 1);
+        GameUtil.PlayAnim(null, "bDazuo");
+        Assert.Equal((true, 21, 0), (animator.GetBool("bDazuo"), animator.GetInt("iAction"), animator.GetInt("xOther")));
+        GameUtil.PlayAnim(animator, "bDazuo", false);
+        GameUtil.PlayAnim(animator, "iAction");
+        Assert.Equal((false, 0), (animator.GetBool("bDazuo"), animator.GetInt("iAction")));
+        Assert.True(GameUtil.IsHasAnimClip(animator.Object, "idle_a"));
+        Assert.False(GameUtil.IsHasAnimClip(animator, "run"));
+    }
+
+    [Fact]
+    public void UnitsFaceTheirTargetWithoutTilting()
+    {
+        Transform me = new SceneObject("me").Transform, target = new SceneObject("target").Transform;
+        target.Position = new Vector3(0, 5, 0);
+        me.Euler = new Vector3(0, 30, 0);
+        GameUtil.LookAtTarget(me, target, smooth: false);
+        Assert.Equal(30, me.Euler.Y);
+        target.Position = new Vector3(3, 5, 0);
+        GameUtil.LookAtTarget(me, target, smooth: false);
+        Assert.Equal(new Vector3(0, 90, 0), me.Euler);
+    }
+}

@@ -1,0 +1,39 @@
+-- Clocks and addresses.
+local before = Util.GetTime()
+Test.Frames(30)
+is(Util.GetTime() - before, 1000)
+is(Util.GetLocalIPByConnect(), "")
+is(Util.GetLocalIPs()[0]:match("^%d+%.%d+%.%d+%.%d+$") ~= nil, true)
+
+-- The log has its own switch, which works on the engine's log as well.
+Util.EnableDebugLog(true)
+Test.TakeLog()
+Util.Log("one")
+Util.LogWarning("two")
+Util.LogError("three")
+is(Test.TakeLog():gsub("%[%d%d:%d%d:%d%d%]", "at"), "at one\nat two\nat three")
+Util.EnableDebugLog(false)
+Util.Log("nobody hears this")
+is(Test.TakeLog(), "")
+Util.EnableDebugLog(true)
+
+-- The game stands still while it connects again.
+Util.StartReConnecting(true)
+is(Clock.Scale, 0)
+Util.StartReConnecting(false)
+is(Clock.Scale, 1)
+
+-- A logout clears the player's data.
+QVGlobalData.Instance.charName = "青云"
+Util.ReturnBackLogin()
+is(QVGlobalData.Instance.charName, "")
+
+local thing = SceneObject("thing")
+is(Util.DictGetValue(Test.Things("a", thing), "a"), thing)
+is(Util.DictGetValue(Test.Things("a", thing), "b"), nil)
+is(Util.DictGetValue(nil, "a"), nil)
+is(Util.IsUserdataBeRemove(thing), false)
+Util.CollectGC()
+
+Util.QuitGame()
+is(Test.IsQuitting, true)

@@ -1,0 +1,32 @@
+-- Digests, encodings and lengths.
+is(Util.md5("abc"), "900150983cd24fb0d6963f7d28e17f72")
+is(Util.HashToMD5Hex("青云"), Util.md5("青云"))
+is(Util.Encode("青云"), "6Z2S5LqR")
+is(Util.Decode("6Z2S5LqR"), "青云")
+fails(Util.Decode, "no Base64!")
+
+local secret = Util.EncryptToString("青云", "12345678")
+is(Util.DecryptToString(secret, "12345678 and more"), "青云")
+is(Util.EncryptToString("", "12345678"):len(), 12)
+is(Util.EncryptToString("text", "short"), "")
+
+is(Util.IsGBKCode("中"), true)
+is(Util.IsGBKCode("a"), false)
+is(Util.IsBig5Code("中"), true)
+is(Util.IsBig5Code("ab"), false)
+is(Util.ConvertToUtf8("plain"), "plain")
+is(Util.GetUTF8StrLength("a?中"), 6)
+is(Util.GetUTF8StrLength(nil), 0)
+is(Util.CalcStringCount("a?中"), 5)
+is(Util.Uid("2_10001_77"), "77")
+is(Util.Uid("77"), "77")
+
+-- Flags: writing refuses positions above 31, reading takes their lowest five bits.
+is(Util.InsertFlag(0, 31), 2147483648)
+is(Util.RemoveFlag(2147483648, 31), 0)
+is(Util.InsertFlag(5, 32), 5)
+is(Util.RemoveFlag(5, 32), 5)
+is(Util.HasFlag(2, 1), true)
+is(Util.HasFlag(2, 33), true)
+is(Util.HasFlag(2, 0), false)
+is(Util.ParseEnumToInt(E_UnitType.Robot), 4)
