@@ -6,6 +6,7 @@ static class Program
     static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Benches = new()
     {
         ["lua"] = ("calls between host and scripts, beside the bare C API", Lua.LuaBench.Run),
+        ["records"] = ("protocol records read and written", RecordBench.Run),
     };
 
     static int Main(string[] arguments)

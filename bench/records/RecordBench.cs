@@ -1,0 +1,35 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+static class RecordBench
+{
+    public static int Run(string[] arguments)
+    {
+        var records = new SampleRecords();
+        Measure("read into results", records.Read);
+        Measure("written from bags", records.Write);
+        return 0;
+    }
+
+    static void Measure(string what, Action action)
+    {
+        const int rounds = 2000;
+        double[] times = new double[rounds];
+        for (int warmUp = 0; warmUp < 2; warmUp++)
+        {
+            for (int i = 0; i < rounds; i++)
+            {
+                long start = Stopwatch.GetTimestamp();
+                action();
+                times[i] = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
+            }
+            Thread.Sleep(100); // the runtime puts the optimised code in place meanwhile
+        }
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        action();
+        long allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        Array.Sort(times);
+        Console.WriteLine($"{SampleRecords.Count} records {what}: {times[rounds / 2]:0} µs (best {times[0]:0} µs), {allocated / 1024.0:0} KB allocated");
+    }
+}

@@ -1,0 +1,53 @@
+using System.Text;
+
+namespace Client;
+
+public sealed partial class ByteBuffer
+{
+    public byte ReadByte() => reader.ReadByte();
+    public byte ReadU8() => reader.ReadByte();
+    public sbyte ReadSByte() => reader.ReadSByte();
+    public sbyte ReadS8() => reader.ReadSByte();
+    public short ReadShort() => reader.ReadInt16();
+    public short ReadS16() => reader.ReadInt16();
+    public ushort ReadUInt16() => reader.ReadUInt16();
+    public int ReadInt() => reader.ReadInt32();
+    public int ReadS32() => reader.ReadInt32();
+    public uint ReadUInt32() => reader.ReadUInt32();
+    public long ReadLong() => reader.ReadInt64();
+    public long ReadInt64() => reader.ReadInt64();
+    public long ReadS64() => reader.ReadInt64();
+    public ulong ReadUInt64() => reader.ReadUInt64();
+    public float ReadFloat() => reader.ReadSingle();
+    public float ReadF32() => reader.ReadSingle();
+    public double ReadDouble() => reader.ReadDouble();
+
+    /// <summary>True for the byte 1 only.</summary>
+    public bool ReadBool() => reader.ReadByte() == 1;
+
+    public string ReadString() => Encoding.UTF8.GetString(Take(reader.ReadInt16()));
+
+    public string ReadStringU8() => Encoding.UTF8.GetString(Take(reader.ReadByte()));
+
+    /// <summary>Reads an int32 count and the bytes.</summary>
+    public byte[] ReadBytes()
+    {
+        int count = reader.ReadInt32();
+        ArgumentOutOfRangeException.ThrowIfNegative(count);
+        return Take(count).ToArray();
+    }
+
+    /// <summary>The same as a byte string for the scripts.</summary>
+    public byte[] ReadBuffer() => ReadBytes();
+
+    /// <summary>So many bytes, or what is left: a false count must not cost more memory than the message has.</summary>
+    ReadOnlySpan<byte> Take(int count)
+    {
+        count = Math.Min(count, Remaining);
+        if (count <= 0)
+            return [];
+        var bytes = stream.GetBuffer().AsSpan((int)stream.Position, count);
+        stream.Position += count;
+        return bytes;
+    }
+}

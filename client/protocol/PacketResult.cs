@@ -1,0 +1,17 @@
+namespace Client;
+
+/// <summary>The values that a reader found, by name. Nested records are results of their own.</summary>
+public sealed class PacketResult : PacketParam
+{
+    public PacketResult()
+    {
+    }
+
+    public PacketResult(object? value) : base(value)
+    {
+    }
+
+    internal PacketResult(OrderedDictionary<string, object?> values) : base(values)
+    {
+    }
+}
