@@ -21,6 +21,24 @@ public static class UIPackage
         return source.Name;
     }
 
+    /// <summary>Adds the package of a bundle, or gives nothing when there is none in it.</summary>
+    public static string? Add(Bundle bundle)
+    {
+        if (PackageSource.FromBundle(bundle) is { } source)
+            return Add(source);
+        EngineLog.Error($"There is no interface package in {bundle.Path}");
+        return null;
+    }
+
+    /// <summary>Adds a package that came with the program, such as "UI/SplashScreen".</summary>
+    public static string? Add(string builtInPath)
+    {
+        if (Assets.BuiltInBundle() is { } bundle && PackageSource.FromBundle(bundle, builtInPath) is { } source)
+            return Add(source);
+        EngineLog.Error($"There is no built-in interface package \"{builtInPath}\"");
+        return null;
+    }
+
     [LuaBound] public static bool Has(string name) => Packages.ContainsKey(name);
 
     /// <summary>Elements made from it live on, but their pictures are gone until it is added again.</summary>

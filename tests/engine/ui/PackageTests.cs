@@ -46,6 +46,31 @@ public class PackageTests : StageTest
             UIPackage.FindMissing().Select(mistake => $"{mistake.File}:{mistake.Line}"));
     }
 
+    [Fact]
+    public void A_bundle_brings_a_package_with_painted_and_finished_pictures()
+    {
+        byte[] dot = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAADklEQVR4nGP4z8DwHwQBEPgD/U6VwW8AAAAASUVORK5CYII=");
+        string path = Path.Combine(Folders.Persistent, "ui.test.ab");
+        File.WriteAllBytes(path, BundleFormat.Write("com.vrek.school", new Dictionary<string, byte[]>
+        {
+            ["Face/look.txt"] = "colour ink #000000"u8.ToArray(),
+            ["Face/Main.ui"] = "component 10 10\n  image a 0 0 picture=Face/dot\n  graph b 0 0 5 5 colour=ink"u8.ToArray(),
+            ["Face/dot.png"] = dot,
+            ["Face/bad.png"] = [1, 2, 3],
+        }));
+        var bundle = Bundle.Open(path, 15)!;
+        Assert.Equal("Face", UIPackage.Add(bundle));
+        Assert.Equal("Face/bad.png:1: this is no picture", Assert.Single(Errors));
+        Assert.Equal(("Face/dot", null), (UIPackage.AddressOf("Face", "dot"), UIPackage.AddressOf("Face", "bad")));
+
+        UIElement? arrived = null;
+        UIPackage.CreateAsync("Face", "Main", element => arrived = element);
+        Assert.Null(arrived);
+        App.RunFrames(2);
+        Assert.Equal(new Vector2(2, 1), ((UIComponent)arrived!).Child("a")!.Size);
+        Assert.Null(UIPackage.Add("UI/Nothing"));
+    }
+
     /// <summary>The parts that the host looks up, by kind.</summary>
     [Theory]
     [InlineData("UpdatePanel", "progressGroup:UIComponent btnFix:UIButton queTextItem:UILabel btnShiLing:UIButton listShiLing:UIList bgImg:UILoader")]

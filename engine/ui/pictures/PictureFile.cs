@@ -1,0 +1,31 @@
+using StbImageSharp;
+
+namespace Engine.UI;
+
+/// <summary>Pictures that were painted elsewhere. They are unpacked when they are first drawn.</summary>
+static class PictureFile
+{
+    /// <summary>Nothing when the bytes are no picture.</summary>
+    public static UITexture? Read(byte[] file) => ImageInfo.FromStream(new MemoryStream(file)) is { } info
+        ? new UITexture(info.Width, info.Height, default, _ => Unpack(file, info.Width, info.Height))
+        : null;
+
+    static PixelImage Unpack(byte[] file, int width, int height)
+    {
+        var image = new PixelImage(width, height);
+        try
+        {
+            var data = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha).Data;
+            for (int i = 0; i < image.Pixels.Length; i++)
+                image.Pixels[i] = Multiply(data.AsSpan(i * 4, 4));
+        }
+        catch (Exception error) when (error is not OutOfMemoryException)
+        {
+            EngineLog.Error($"A picture of the interface is damaged: {error.Message}"); // it stays clear
+        }
+        return image;
+    }
+
+    static Colour32 Multiply(ReadOnlySpan<byte> pixel) =>
+        new((byte)(pixel[0] * pixel[3] / 255), (byte)(pixel[1] * pixel[3] / 255), (byte)(pixel[2] * pixel[3] / 255), pixel[3]);
+}
