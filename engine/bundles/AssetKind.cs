@@ -17,10 +17,14 @@ public sealed record AssetKind(string Extension, Type Type, AssetReader Read)
         new(".object", typeof(SceneObject), ObjectReader.Read),
         new(".scene", typeof(SceneAsset), SceneReader.Read),
         new(".data", typeof(DataAsset), DataReader.Read),
-        new(".controller", typeof(AnimController), ReadController),
-        new(".wav", typeof(SoundClip), WavReader.Read),
-        new(".txt", typeof(TextAsset), ReadText),
-        new(".bytes", typeof(TextAsset), ReadText),
+        new(".controller", typeof(AnimController), file => Ready(AnimController.Read(file.Text, file.Path, file.Mistakes))),
+        new(".material", typeof(Material), ReadMaterial),
+        new(".shader", typeof(Shader), file => Ready(ShaderText.Read(file.Text, file.Path, file.Mistakes))),
+        new(".glb", typeof(Mesh), file => Ready(ModelReader.Read(file.Name, file.Bytes))),
+        new(".png", typeof(Texture2D), file => Ready(Texture2D.Read(file.Name, file.Bytes))),
+        new(".wav", typeof(SoundClip), file => Ready(WavReader.Read(file.Bytes))),
+        new(".txt", typeof(TextAsset), file => Ready(new TextAsset(file.Bytes))),
+        new(".bytes", typeof(TextAsset), file => Ready(new TextAsset(file.Bytes))),
     ];
 
     public int Rank => Array.IndexOf(Table, this);
@@ -29,11 +33,22 @@ public sealed record AssetKind(string Extension, Type Type, AssetReader Read)
     public static AssetKind? Of(string file) =>
         Array.Find(Table, kind => file.EndsWith(kind.Extension, StringComparison.OrdinalIgnoreCase));
 
-    static Func<EngineObject?> ReadText(AssetFile file) => () => new TextAsset(file.Bytes);
+    /// <summary>For assets that need nothing of the main thread.</summary>
+    static Func<EngineObject?> Ready(EngineObject? asset) => () => asset;
 
-    static Func<EngineObject?> ReadController(AssetFile file)
+    static Func<EngineObject?> ReadMaterial(AssetFile file)
     {
-        var controller = AnimController.Read(file.Text, file.Path, file.Mistakes);
-        return () => controller;
+        // the first reading only finds out what it names
+        MaterialText.Read(file.Text, file.Path, [], shader => Note<Shader>(file, shader), texture => Note<Texture>(file, texture));
+        return () => MaterialText.Read(file.Text, file.Path, file.Mistakes, Find<Shader>(file), Find<Texture>(file));
     }
+
+    static T? Note<T>(AssetFile file, string name) where T : EngineObject
+    {
+        file.References.Add(new AssetReference(typeof(T), name, file.Path, 0));
+        return null;
+    }
+
+    static Func<string, T?> Find<T>(AssetFile file) where T : EngineObject =>
+        name => file.Bundle?.Load<T>(name) ?? Assets.Find<T>(name);
 }

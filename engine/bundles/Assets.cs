@@ -64,6 +64,17 @@ public static class Assets
         return builtIn;
     }
 
+    /// <summary>The built-in assets name the layers, which all other content may use.</summary>
+    internal static void Start()
+    {
+        if (BuiltIn<TextAsset>("layers") is not { } layers)
+            return;
+        var mistakes = new List<SourceMistake>();
+        Layers.Read(layers.Text, new SourceValues("layers.txt", mistakes));
+        foreach (var mistake in mistakes)
+            EngineLog.Error(mistake.ToString());
+    }
+
     internal static void Add(Bundle bundle) => open = open.Add(bundle);
 
     internal static void Remove(Bundle bundle) => open = open.Remove(bundle);

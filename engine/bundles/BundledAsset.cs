@@ -77,10 +77,15 @@ sealed class BundledAsset(Bundle bundle, string file, string name, AssetKind kin
             try
             {
                 var source = new AssetFile($"{Owner.Path}/{File}", Name, Owner.ReadFile(File) ?? [], Owner);
-                rest = Kind.Read(source);
+                var last = Kind.Read(source);
                 references = source.References;
-                foreach (var mistake in source.Mistakes)
-                    EngineLog.Error(mistake.ToString());
+                Tell(source.Mistakes);
+                rest = () =>
+                {
+                    var made = last();
+                    Tell(source.Mistakes);
+                    return made;
+                };
             }
             catch (Exception error)
             {
@@ -88,5 +93,12 @@ sealed class BundledAsset(Bundle bundle, string file, string name, AssetKind kin
                 rest = Nothing;
             }
         }
+    }
+
+    static void Tell(List<SourceMistake> mistakes)
+    {
+        foreach (var mistake in mistakes)
+            EngineLog.Error(mistake.ToString());
+        mistakes.Clear();
     }
 }

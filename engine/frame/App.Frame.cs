@@ -58,6 +58,7 @@ public static partial class App
     /// <summary>What the folders of the engine need before the first frame.</summary>
     static void StartServices()
     {
+        Assets.Start();
         UI.Stage.Start();
     }
 

@@ -9,6 +9,18 @@ public static class Layers
         ? number
         : throw new ArgumentOutOfRangeException(nameof(number), $"Layer {name} has the number {number}; 0 to 31 are possible.");
 
+    /// <summary>Reads lines such as <c>layer Ground 8</c>.</summary>
+    public static void Read(string text, SourceValues values)
+    {
+        foreach (var line in SourceText.Read(text, values))
+        {
+            if (line.Kind != "layer" || line.Plain.Count != 2 || values.Whole(line.Plain[1]) is not (>= 0 and < 32 and int number))
+                values.Report(line.Line, "here stands \"layer NAME NUMBER\", the number from 0 to 31");
+            else
+                Set(line.Plain[0].Value, number);
+        }
+    }
+
     /// <summary>−1 for a name that does not exist.</summary>
     public static int Number(string name) => Numbers.GetValueOrDefault(name, -1);
 

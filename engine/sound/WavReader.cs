@@ -8,12 +8,6 @@ static class WavReader
 {
     const int Head = 12, ChunkHead = 8, PlainSamples = 1;
 
-    public static Func<EngineObject?> Read(AssetFile file)
-    {
-        var clip = Read(file.Bytes);
-        return () => clip;
-    }
-
     public static SoundClip Read(ReadOnlySpan<byte> bytes)
     {
         if (bytes.Length < Head || !bytes.StartsWith("RIFF"u8) || !bytes[8..].StartsWith("WAVE"u8))

@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>A shader with values for its properties. Names of properties are those of the shader, letter for letter.</summary>
 [LuaBound]
-public sealed class Material : EngineObject
+public sealed class Material : EngineObject, ICopiedAsset
 {
     const int NoQueue = -1;
 
@@ -85,6 +85,8 @@ public sealed class Material : EngineObject
 
     /// <summary>A new material with the same values.</summary>
     public Material Copy() => new(shader) { Name = Name, queue = queue, Values = new PropertySet(Values) };
+
+    EngineObject ICopiedAsset.MakeCopy() => Copy();
 
     /// <summary>The material's own value, or else the shader's.</summary>
     internal bool TryGet(int property, out PropertyValue value)
