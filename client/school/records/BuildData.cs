@@ -1,0 +1,105 @@
+namespace Client;
+
+/// <summary>
+/// A building of the school as the server describes it. A record from the pool keeps the uid, template, level and name of
+/// its last use until they are set.
+/// </summary>
+[LuaBound]
+public class BuildData : UnitData, ICloneable
+{
+    /// <summary>Cells of buildings in the storage box are this or lower.</summary>
+    public const int StoredFrom = -9999;
+
+    static readonly LinkedList<BuildData> _objects = [];
+
+    public int gridIndex;
+    public int rowCount;
+    public int columCount;
+    public uint charOid;
+    public Vector3 scale = Vector3.One;
+    public int rotationAngle;
+    public BuildState buildState;
+    public uint produceTime;
+    /// <summary>Server time at which a construction or upgrade is done; 0 when none runs.</summary>
+    public uint completeTime;
+    public uint farmlastproducetime;
+    public uint farmseedid;
+    public int farmseedcnt;
+    public int storage;
+    public bool cansteal;
+    public bool isPayavisit;
+    public uint payavisitCharOid;
+    public bool isNotCanMove;
+    public int modelId;
+    /// <summary>1: function buildings, 2: decorations and wall pieces.</summary>
+    public int buildCategory;
+    /// <summary>−1 marks a locked area, −100 a group of wall pieces.</summary>
+    public int buildTypeId;
+    public bool isStorage;
+    /// <summary>Place in the player's own layout while a template is shown.</summary>
+    public int cusGridIndex;
+    public int cusRotationAngle;
+    public bool isTemplateLayout;
+
+    public BuildData() => unitType = E_UnitType.Building;
+
+    public static BuildData CreateObject()
+    {
+        lock (_objects)
+        {
+            if (_objects.First is not { } first)
+                return new BuildData();
+            _objects.RemoveFirst();
+            return first.Value;
+        }
+    }
+
+    /// <summary>Gives a record back; one that lies in the pool already stays where it is.</summary>
+    public static void ReclaimObject(BuildData item)
+    {
+        lock (_objects)
+        {
+            if (_objects.Contains(item))
+                return;
+            item.Reset();
+            _objects.AddLast(item);
+        }
+    }
+
+    public static bool HasObject(BuildData item)
+    {
+        lock (_objects)
+            return _objects.Contains(item);
+    }
+
+    public static void ClearPool()
+    {
+        lock (_objects)
+            _objects.Clear();
+    }
+
+    public void Reset()
+    {
+        gridIndex = rowCount = columCount = rotationAngle = cusGridIndex = cusRotationAngle = 0;
+        farmseedcnt = storage = modelId = buildCategory = buildTypeId = 0;
+        charOid = payavisitCharOid = produceTime = completeTime = farmlastproducetime = farmseedid = 0;
+        cansteal = isPayavisit = isNotCanMove = isTemplateLayout = isStorage = false;
+        scale = Vector3.One;
+        buildState = BuildState.None;
+    }
+
+    public int GetStateValue() => (int)buildState;
+
+    /// <summary>Everything but the place: cell, footprint, level, last harvest and own layout are the caller's to set.</summary>
+    public virtual object Clone() => new BuildData
+    {
+        uid = uid, charOid = charOid, tempId = tempId, name = name, scale = scale, rotationAngle = rotationAngle,
+        buildState = buildState, produceTime = produceTime, completeTime = completeTime, farmseedid = farmseedid,
+        farmseedcnt = farmseedcnt, storage = storage, cansteal = cansteal, isPayavisit = isPayavisit,
+        payavisitCharOid = payavisitCharOid, isNotCanMove = isNotCanMove, modelId = modelId,
+        isTemplateLayout = isTemplateLayout, buildCategory = buildCategory, buildTypeId = buildTypeId, isStorage = isStorage,
+    };
+
+    public override string ToString() =>
+        $"建筑ID:{tempId} 名称：{name} 等级：{level} Index:{gridIndex} 目标建造/升级时间：{completeTime} State:{buildState} 所属角色：{charOid}";
+}

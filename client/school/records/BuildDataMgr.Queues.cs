@@ -1,0 +1,78 @@
+namespace Client;
+
+/// <summary>Records that wait for their models, and those of layout templates.</summary>
+public sealed partial class BuildDataMgr
+{
+    readonly Queue<BuildData> m_buildDataQue = [], m_otherBuildDataQue = [], m_templateBuildDataQue = [],
+        m_otherTemplateBuildDataQue = [];
+    readonly List<BuildData> m_templateBuildDataList = [], m_templatePreCreateBuildDataList = [];
+
+    public int QueDataCount => m_buildDataQue.Count;
+    public int QueOtherDataCount => m_otherBuildDataQue.Count;
+    public int TemplateBuildDataCount => m_templateBuildDataQue.Count;
+    public int OtherTemplateBuildDataCount => m_otherTemplateBuildDataQue.Count;
+
+    public void EnqueueData(BuildData build) => m_buildDataQue.Enqueue(build);
+
+    public BuildData? DequeueData() => Next(m_buildDataQue);
+
+    public void ClearBuildDataQue() => m_buildDataQue.Clear();
+
+    /// <summary>Buildings of a visited school.</summary>
+    public void EnqueueOtherData(BuildData build) => m_otherBuildDataQue.Enqueue(build);
+
+    public BuildData? DequeueOtherData() => Next(m_otherBuildDataQue);
+
+    public void EnqueueOtherTemplateData(BuildData build) => m_otherTemplateBuildDataQue.Enqueue(build);
+
+    public BuildData? DequeueOtherTemplateData() => Next(m_otherTemplateBuildDataQue);
+
+    public void ClearOtherData()
+    {
+        m_otherBuildDataQue.Clear();
+        m_otherTemplateBuildDataQue.Clear();
+    }
+
+    public void EnqueueTemplateBuildData(BuildData build) => m_templateBuildDataQue.Enqueue(build);
+
+    public BuildData? DequeueTemplateBuildData() => Next(m_templateBuildDataQue);
+
+    public void AddTemplateBuildData(BuildData buildData) => m_templateBuildDataList.Add(buildData);
+
+    public List<BuildData> GetTemplateBuildDataList() => m_templateBuildDataList;
+
+    public void RemoveTemplateBuildDataByUid(string uid) => Remove(m_templateBuildDataList, uid);
+
+    public bool TryGetTemplateBuildData(string uid, out BuildData? buildData) => TryFind(m_templateBuildDataList, uid, out buildData);
+
+    /// <summary>Buildings made in the layout editor and not saved yet.</summary>
+    public void AddPreCreateTemplateBuildData(BuildData buildData) => m_templatePreCreateBuildDataList.Add(buildData);
+
+    public List<BuildData> GetPreCreateTemplateBuildDataList() => m_templatePreCreateBuildDataList;
+
+    public void RemovePreCreateTemplateBuildData(BuildData buildData) => Remove(m_templatePreCreateBuildDataList, buildData.uid);
+
+    public bool TryGetPreCreateBuildData(string uid, out BuildData? buildData) =>
+        TryFind(m_templatePreCreateBuildDataList, uid, out buildData);
+
+    public void ClearPreCreateBuildDataList() => m_templatePreCreateBuildDataList.Clear();
+
+    public void ClearTemplateBuildData()
+    {
+        m_templateBuildDataQue.Clear();
+        m_templateBuildDataList.Clear();
+        m_templatePreCreateBuildDataList.Clear();
+    }
+
+    static BuildData? Next(Queue<BuildData> queue) => queue.TryDequeue(out var build) ? build : null;
+
+    static void Remove(List<BuildData> list, string? uid)
+    {
+        int index = list.FindIndex(build => build.uid == uid);
+        if (index >= 0)
+            list.RemoveAt(index);
+    }
+
+    static bool TryFind(List<BuildData> list, string uid, out BuildData? found) =>
+        (found = list.Find(build => build.uid == uid)) != null;
+}

@@ -1,0 +1,84 @@
+[assembly: Engine.Lua.LuaBind(typeof(Client.SingletonClass<Client.BuildDataMgr>), Name = "BuildDataMgrSingleton")]
+
+namespace Client;
+
+/// <summary>The one store of building records: the player's school, and what waits to be loaded, saved or removed.</summary>
+[LuaBound]
+public sealed partial class BuildDataMgr : SingletonClass<BuildDataMgr>
+{
+    readonly Dictionary<string, BuildData> m_buildDataDict = [];
+    readonly List<BuildData> m_preDeleteBuildDataList = [];
+
+    /// <summary>Buildings under construction or upgrade.</summary>
+    public int CurInBuildCount { get; set; }
+
+    /// <summary>Five values that the scripts keep here.</summary>
+    public uint[] WaiwuInfo { get; set; } = new uint[5];
+
+    public void AddData(string uid, BuildData unitData)
+    {
+        if (m_buildDataDict.TryAdd(uid, unitData) && unitData.completeTime != 0)
+            CurInBuildCount++;
+    }
+
+    /// <summary>Takes over what the server said. The record stays under its old key and is not counted again.</summary>
+    public void UpdateData(string oldUid, BuildData newData)
+    {
+        if (!m_buildDataDict.TryGetValue(oldUid, out var stored))
+            return;
+        (stored.uid, stored.tempId, stored.level, stored.name) = (newData.uid, newData.tempId, newData.level, newData.name);
+        (stored.buildState, stored.completeTime) = (newData.buildState, newData.completeTime);
+        (stored.produceTime, stored.farmseedid, stored.storage) = (newData.produceTime, newData.farmseedid, newData.storage);
+        stored.gridIndex = stored.cusGridIndex = newData.gridIndex;
+        stored.rotationAngle = stored.cusRotationAngle = newData.rotationAngle;
+        (stored.buildCategory, stored.buildTypeId) = (newData.buildCategory, newData.buildTypeId);
+    }
+
+    public void RemoveData(string uid) => m_buildDataDict.Remove(uid);
+
+    public bool ContainsData(string uid) => m_buildDataDict.ContainsKey(uid);
+
+    public bool TryGetData(string uid, out BuildData? unitData) => m_buildDataDict.TryGetValue(uid, out unitData);
+
+    public Dictionary<string, BuildData> GetBuildDataDict() => m_buildDataDict;
+
+    /// <summary>Without locked areas and groups of walls.</summary>
+    public List<BuildData> GetBuildDataList() => [.. m_buildDataDict.Values.Where(build => build.buildTypeId > 0)];
+
+    public int GetBuildCountById(int tempId) => m_buildDataDict.Values.Count(build => build.tempId == tempId);
+
+    public void BuildComplete() => CurInBuildCount--;
+
+    /// <summary>Takes a building off the map until the layout is saved.</summary>
+    public void AddPreDeleteBuildData(string uid)
+    {
+        if (m_buildDataDict.Remove(uid, out var build))
+            m_preDeleteBuildDataList.Add(build);
+    }
+
+    public List<BuildData> GetPreDeleteBuildDataList() => m_preDeleteBuildDataList;
+
+    public int GetStorageBoxCount() => m_buildDataDict.Values.Count(build => build.isStorage);
+
+    public BuildData? GetStorageBoxBuildById(int tempId) =>
+        m_buildDataDict.Values.FirstOrDefault(build => build.isStorage && build.tempId == tempId);
+
+    /// <summary>A cell below all those in the box, for the next building put into it.</summary>
+    public int GetStorageBuildMinIndex() =>
+        m_buildDataDict.Values.Where(build => build.isStorage).Select(build => build.gridIndex)
+            .Aggregate(BuildData.StoredFrom, Math.Min) - 1;
+
+    public Dictionary<uint, List<BuildData>> GetAllStorageBuildDatas() =>
+        m_buildDataDict.Values.Where(build => build.isStorage).GroupBy(build => build.tempId)
+            .ToDictionary(group => group.Key, group => group.ToList());
+
+    public void ClearAllData()
+    {
+        m_buildDataQue.Clear();
+        m_buildDataDict.Clear();
+        m_preDeleteBuildDataList.Clear();
+        ClearTemplateBuildData();
+        ClearOtherData();
+        CurInBuildCount = 0;
+    }
+}
