@@ -74,12 +74,12 @@ sealed class LuaBench : IDisposable
     double MeasureScript(string setUp, string call)
     {
         using var loop = Function($"(function() {setUp} return function(n) local x for i = 1, n do {call} end end end)()");
-        return Median(count => loop.Begin().With(count).Run());
+        return Best(count => loop.Begin().With(count).Run());
     }
 
     void Host(string name, Action<int> call, string? floorCall = null)
     {
-        double ours = Median(count =>
+        double ours = Best(count =>
         {
             for (int i = 0; i < count; i++)
                 call(i);
@@ -88,7 +88,7 @@ sealed class LuaBench : IDisposable
         if (hasFloor && floorCall != null)
         {
             using var loop = Function($"function(n) {floorCall} end");
-            floor = Median(count => loop.Begin().With(count).Run());
+            floor = Best(count => loop.Begin().With(count).Run());
         }
         Print(name, ours, floor);
     }
@@ -96,21 +96,20 @@ sealed class LuaBench : IDisposable
     static void Print(string name, double ours, double? floor) =>
         Console.WriteLine($"{name,-40} {ours,8:F0} {floor,8:F0} {ours / floor,8:F1}");
 
-    static double Median(Action<int> run)
+    static double Best(Action<int> run)
     {
-        const int calls = 300_000, runs = 9;
+        const int calls = 200_000, runs = 15;
         run(calls);
         Thread.Sleep(150); // .NET compiles the hot methods again, in the background
         run(calls);
-        var times = new double[runs];
+        double best = double.MaxValue; // what else runs on the machine only makes a run longer
         for (int i = 0; i < runs; i++)
         {
             long start = Stopwatch.GetTimestamp();
             run(calls);
-            times[i] = Stopwatch.GetElapsedTime(start).TotalNanoseconds / calls;
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalNanoseconds / calls);
         }
-        Array.Sort(times);
-        return times[runs / 2];
+        return best;
     }
 
     bool OpenFloor()

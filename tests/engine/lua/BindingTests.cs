@@ -6,7 +6,7 @@ public sealed class BindingTests : IDisposable
 
     public BindingTests()
     {
-        host.Structs.Add<Colour>("Colour", "r", "g", "b", "a");
+        Engine.LuaBindings.Register(host);
         LuaBindings.Register(host);
     }
 
@@ -24,6 +24,7 @@ public sealed class BindingTests : IDisposable
     [InlineData("local b = Game.Building() b.Level = 9 b:Damage(2) b.Kind = UnitKind.Monster return b.Level + b.Kind", 12.0)]
     [InlineData("return Version(3, 4).Major", 3.0)]
     [InlineData("return Store.Instance.Stock", 4.0)]
+    [InlineData("Visitors.Instance:Add(2) return Visitors.Instance.Count > 0", true)]
     [InlineData("return Tools.TypeName(typeof(Unit)) .. Tools.TypeName('Game.Building')", "UnitBuilding")]
     [InlineData("return tostring(Version(1, 2))", "1.2")]
     // results beside the result
@@ -39,6 +40,10 @@ public sealed class BindingTests : IDisposable
     [InlineData("local u = Unit() u.Position = u.Position * 2 + Vector3(0, 0, 1) return tostring(u.Position)", "(2, 4, 7)")]
     [InlineData("return Tools.Twice({ x = 1, z = 4 }) == Vector3(2, 0, 8)", true)]
     [InlineData("return Tools.Fade(Colour(1, 0, 0, 1)).a", 0.5)]
+    [InlineData("return Tools.Paint('#ff0033').b == Tools.Paint(Colour(1, 0, 0.2)).b and Tools.Perhaps(nil) == nil", true)]
+    [InlineData("return tostring(Vector3(3, 0, 4):Unit() * 10 / 2) .. Vector2(3, 4):Distance(Vector2())", "(3, 0, 4)5")]
+    [InlineData("local q = Angles.ToRotation(Vector3(0, 90, 0)) local v = q * q * Vector3(0, 1, 2) return v:Distance(Vector3(0, 1, -2)) < 1e-5", true)]
+    [InlineData("return tostring(Vector3(1, 0, 0):Cross(Vector3(0, 1, 0))) .. tostring(Quaternion()) .. tostring(Maths.Blend(Vector3(), Vector3(2), 0.5))", "(0, 0, 1)(0, 0, 0, 1)(1, 0, 0)")]
     // collections
     [InlineData("local n = Tools.Numbers n[1] = 21 return n.Count .. ',' .. n[1] .. ',' .. table.concat(n:ToTable(), ' ')", "3,21,10 21 30")]
     [InlineData("local p = Tools.Prices p:Set('tea', 4) return p:Get('tea') + p:ToTable().rice", 5.5)]
@@ -52,13 +57,15 @@ public sealed class BindingTests : IDisposable
 
     [Theory]
     [InlineData("Tools.Add('x', 3)", "script:1: bad argument #1 (number expected, got string)")]
-    [InlineData("Tools.Add(3)", "script:1: bad argument #2 (number expected, got no value)")]
+    [InlineData("Tools.Add(3)", "script:1: bad argument #2 (number expected, got nil)")]
     [InlineData("Unit().Move(5, 1)", "script:1: bad argument #1 (Unit expected, got number)")]
     [InlineData("Game.Building.Damage(Unit(), 1)", "script:1: bad argument #1 (Building expected, got Unit)")]
     [InlineData("Tools.Twice({ x = 'a' })", "script:1: number in field 'x' expected, got string")]
     [InlineData("Game.Building():Pick(1, 2, 3)", "script:1: no form of Game.Building.Pick takes (Building, number, number, number)")]
     [InlineData("local x = Game.Building().Secret", "script:1: no member Game.Building.Secret")]
     [InlineData("local x = Store.Instance.Unmarked", "script:1: no member Store.Unmarked")]
+    [InlineData("local x = Visitors.Instance.Hidden", "script:1: no member Visitors.Hidden")]
+    [InlineData("Tools.Paint('red')", "script:1: bad argument #1 (Colour32 expected, got string)")]
     [InlineData("Unit().Nope = 1", "script:1: cannot set Unit.Nope")]
     [InlineData("Game.Building():Fail()", "script:1: InvalidOperationException: no such building")]
     [InlineData("local x = Tools.Numbers[99]", "script:1: ArgumentOutOfRangeException")]

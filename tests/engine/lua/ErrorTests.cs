@@ -9,9 +9,9 @@ public sealed class ErrorTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void Both_sides_can_fail_a_hundred_thousand_times()
+    public void A_hundred_thousand_failures_are_caught_and_leave_nothing_behind()
     {
-        const int rounds = 50_000; // each fails once in the host and once in a script that the host called
+        const int rounds = 50_000; // each fails in the host, and in a script that the host called
         using var run = (LuaFunction)host.Run("""
             local building = Game.Building('x')
             local function inner(v) if v % 2 == 0 then error('even') end return v end
@@ -36,11 +36,27 @@ public sealed class ErrorTests : IDisposable
               return sum
             end
             """)![0]!;
+        run.Begin().With(rounds).Run<double>(); // queues and tables have grown to their size
+        var (scripts, objects, managed) = Measure();
         Assert.Equal((double)rounds * (rounds + 2), run.Begin().With(rounds).Run<double>());
+        var after = Measure();
+        Assert.InRange(after.Scripts, 0, scripts + 20_000);
+        Assert.InRange(after.Managed, 0, managed + 200_000);
+        Assert.Equal(objects, after.Objects);
 
         for (int i = 0; i < 1000; i++)
             Assert.Throws<LuaException>(() => host.Run("error('from a script')"));
         Assert.Equal(1.0, host.Run("return 1")![0]);
+    }
+
+    (long Scripts, int Objects, long Managed) Measure()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        host.ReleaseDropped();
+        host.CollectGarbage();
+        host.CollectGarbage();
+        return (host.MemoryUsed, host.Objects.Count, GC.GetTotalMemory(forceFullCollection: true));
     }
 
     [Fact]

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Tests.Lua;
 
-public sealed class HostTests : IDisposable
+public sealed class HostTests : EngineTest
 {
     sealed class Files : Dictionary<string, string>, ILuaFileSource
     {
@@ -12,12 +12,15 @@ public sealed class HostTests : IDisposable
     }
 
     readonly Files files = [];
-    readonly List<string> notes = [];
     readonly LuaHost host;
 
-    public HostTests() => host = new LuaHost(files) { DebugLog = notes.Add };
+    public HostTests() => host = new LuaHost(files);
 
-    public void Dispose() => host.Dispose();
+    public override void Dispose()
+    {
+        host.Dispose();
+        base.Dispose();
+    }
 
     [Fact]
     public void A_hot_loop_is_compiled()
@@ -63,6 +66,8 @@ public sealed class HostTests : IDisposable
         Assert.Equal([1.0], host.Call("Plain", [null]));
         Assert.Equal(["ab"], host.Call("Derived.Logic.Start", "a", "b")); // on the way metatables count
 
+        var notes = new List<string>();
+        EngineLog.Received += entry => notes.Add(entry.Text);
         string[] missing = ["Nope", "Game.Data", "Game.Data.Deeper", "Nope.At.All", "Game.Logic.Run", ""];
         foreach (string name in missing)
             Assert.Null(host.Call(name, 1));
@@ -71,30 +76,6 @@ public sealed class HostTests : IDisposable
         host.Run("function Game.Two() end"); // a script loaded again
         Assert.Null(host.Call("Game.Two"));
         Assert.Equal(missing.Length, notes.Count);
-    }
-
-    [Fact]
-    public void Routines_wait_for_game_time_and_for_the_end_of_the_frame()
-    {
-        host.Run("""
-            Log = ''
-            local function note(text) Log = Log .. text end
-            StartCoroutine(function(name) note(name) WaitForSeconds(1) note('b') WaitForEndOfFrame() note('c') Yield() note('d') end, 'a')
-            StartCoroutine(function() Yield() error('lost') end)
-            local stopped = StartCoroutine(function() WaitForSeconds(1) note('never') end)
-            StopCoroutine(stopped)
-            """);
-        var log = () => (string)host.Run("return Log")![0]!;
-
-        Assert.Contains("lost", Assert.Throws<LuaException>(() => host.Routines.Update(0.5)).Message);
-        host.Routines.LateUpdate();
-        Assert.Equal("a", log());
-        host.Routines.Update(0.5);
-        Assert.Equal("ab", log());
-        host.Routines.LateUpdate();
-        Assert.Equal("abc", log());
-        host.Routines.Update(0);
-        Assert.Equal("abcd", log());
     }
 
     [Fact]

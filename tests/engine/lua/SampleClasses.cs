@@ -4,13 +4,10 @@ using Engine.Lua;
 [assembly: LuaBind(typeof(Version), Members = [".ctor", nameof(Version.Major), nameof(Version.CompareTo)])]
 [assembly: LuaBind(typeof(Tests.Lua.Single<Tests.Lua.Store>), Name = "StoreSingle")]
 
-
 namespace Tests.Lua;
 
 [LuaBound]
 public enum UnitKind { None, Disciple, Monster = 5 }
-
-public readonly record struct Colour(float R, float G, float B, float A);
 
 [LuaBound]
 public class Unit
@@ -64,6 +61,20 @@ public class Store : Single<Store>
     public int Unmarked = 1;
 }
 
+/// <summary>Scripts know the derived class alone, yet get what the base marks for them.</summary>
+public abstract class Counter<T> where T : class, new()
+{
+    [LuaBound] public static T Instance { get; } = new();
+    [LuaBound] public int Count;
+    public int Hidden;
+}
+
+[LuaBound]
+public class Visitors : Counter<Visitors>
+{
+    public int Add(int more) => Count += more;
+}
+
 [LuaBound]
 public static class Tools
 {
@@ -95,6 +106,8 @@ public static class Tools
     public static int Total(Dictionary<string, int[]> groups) => groups.Sum(group => group.Value.Sum());
     public static Vector3 Twice(Vector3 value) => value * 2;
     public static Colour Fade(Colour colour) => colour with { A = 0.5f };
+    public static Colour32 Paint(Colour32 colour) => colour;
+    public static Colour32? Perhaps(Colour32? colour) => colour;
     public static string TypeName(Type type) => type.Name;
     public static void Keep(LuaFunction function) => Kept = function;
     public static int Raw(LuaCall call) => call.Return(call.Count);

@@ -1,0 +1,4 @@
+-- Destroyed means missing: scripts keep the value of an object that is gone, so they ask before they use a kept one.
+local isGone = ...
+
+function IsNull(value) return value == nil or isGone(value) end
