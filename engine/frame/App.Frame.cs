@@ -37,6 +37,7 @@ public static partial class App
         Animators.Run();
         Timers.End(Phase.Animation);
 
+        Physics.Step();
         Timers.End(Phase.Physics);
 
         Hooks.Late();
@@ -71,6 +72,7 @@ public static partial class App
         Events.Clear();
         Pictures.Stop();
         Animators.Reset();
+        Physics.Reset();
         WebRequest.Stop();
         Assets.Stop();
         Settings.Stop();

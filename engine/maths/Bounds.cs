@@ -16,4 +16,21 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public bool Meets(Bounds other) =>
         Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y
         && Min.Z <= other.Max.Z && Max.Z >= other.Min.Z;
+
+    /// <summary>One of the eight corners.</summary>
+    public Vector3 Corner(int number) =>
+        new((number & 1) == 0 ? Min.X : Max.X, (number & 2) == 0 ? Min.Y : Max.Y, (number & 4) == 0 ? Min.Z : Max.Z);
+
+    /// <summary>Whether an endless line goes through, and how many times its way from the start it enters and leaves.</summary>
+    public bool Crosses(Vector3 from, Vector3 way, out float enter, out float leave)
+    {
+        // a way that does not lead along an axis gets there after a very long time
+        var ahead = new Vector3(NotZero(way.X), NotZero(way.Y), NotZero(way.Z));
+        Vector3 a = (Min - from) / ahead, b = (Max - from) / ahead, near = Vector3.Min(a, b), far = Vector3.Max(a, b);
+        enter = MathF.Max(near.X, MathF.Max(near.Y, near.Z));
+        leave = MathF.Min(far.X, MathF.Min(far.Y, far.Z));
+        return enter <= leave;
+    }
+
+    static float NotZero(float value) => MathF.Abs(value) < 1e-12f ? 1e-12f : value;
 }

@@ -99,6 +99,17 @@ public abstract class Component : EngineObject
 
     protected virtual void OnDisabled() { }
 
+    /// <summary>
+    /// Something has reached into a collider of this object, or of one below when a <see cref="Body"/> is here. One of the two
+    /// is a trigger. From the next step on follows <see cref="OnInside"/>.
+    /// </summary>
+    protected virtual void OnEntered(Collider other) { }
+
+    protected virtual void OnInside(Collider other) { }
+
+    /// <summary>The other one has moved away, is disabled or destroyed.</summary>
+    protected virtual void OnLeft(Collider other) { }
+
     protected virtual void OnDestroyed() { }
 
     /// <summary>Called on a copy before its other hooks, when its public fields are in place: the rest of the state is taken over here.</summary>
@@ -107,6 +118,16 @@ public abstract class Component : EngineObject
     internal void CallFrame() => OnFrame();
 
     internal void CallLateFrame() => OnLateFrame();
+
+    internal void CallContact(Collider other, bool hasEnded, bool isNew)
+    {
+        if (hasEnded)
+            OnLeft(other);
+        else if (isNew)
+            OnEntered(other);
+        else
+            OnInside(other);
+    }
 
     /// <summary>Brings the hooks in line with what is switched on.</summary>
     internal void Refresh()

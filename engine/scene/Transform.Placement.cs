@@ -16,6 +16,9 @@ public sealed partial class Transform
     /// <summary>Another number after each movement of this object or one above it.</summary>
     public int Version { get; private set; }
 
+    /// <summary>Raised at the first movement after somebody has read where the object is.</summary>
+    internal event Action? Moved;
+
     [LuaBound] public Vector3 LocalPosition
     {
         get => localPosition;
@@ -138,6 +141,7 @@ public sealed partial class Transform
             return;
         isStale = true;
         Version++;
+        Moved?.Invoke();
         foreach (var child in children)
             child.MarkMoved();
     }

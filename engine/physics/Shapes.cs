@@ -1,0 +1,172 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// Where the enabled colliders are: lists by cells of the ground, seen from above. Colliders that have moved are put into
+/// their new cells when somebody asks, so every query sees the transforms as they stand.
+/// </summary>
+static class Shapes
+{
+    const float CellSize = 10;
+    const int MostCells = 64;
+
+    static readonly Dictionary<(int X, int Z), List<Collider>> Cells = [];
+    static readonly List<Collider> Wide = [], Marked = [];
+    static int lastQuery, minX, minZ, maxX, maxZ;
+
+    public static void Mark(Collider collider)
+    {
+        if (collider.IsMarked)
+            return;
+        collider.IsMarked = true;
+        Marked.Add(collider);
+    }
+
+    public static void Remove(Collider collider)
+    {
+        var cells = collider.Cells;
+        collider.Cells = default;
+        if (cells.IsWide)
+            Wide.Remove(collider);
+        else if (cells.IsPlaced)
+            ForEach(cells, static (list, collider) => list.Remove(collider), collider);
+    }
+
+    /// <summary>The nearest collider that a ray enters.</summary>
+    public static bool Strike(Vector3 from, Vector3 direction, float length, int mask, out Hit hit)
+    {
+        Refresh();
+        lastQuery++;
+        var (best, found) = (length, default(Collider));
+        Strike(Wide, from, direction, mask, ref best, ref found);
+        var world = new Bounds(new Vector3(minX, -1e9f, minZ) * CellSize, new Vector3(maxX + 1, 1e9f, maxZ + 1) * CellSize);
+        if (Cells.Count > 0 && world.Crosses(from, direction, out float enter, out float leave))
+        {
+            float at = MathF.Max(enter, 0);
+            while (at <= best && at <= leave)
+            {
+                // a bit ahead, or rounding could keep the ray in the cell that it has just left
+                var point = from + direction * (at + 1e-3f);
+                var cell = CellOf(point);
+                if (Cells.TryGetValue(cell, out var colliders))
+                    Strike(colliders, from, direction, mask, ref best, ref found);
+                float next = MathF.Min(Border(from.X, direction.X, cell.X), Border(from.Z, direction.Z, cell.Z));
+                at = MathF.Max(next, at + 1e-3f);
+            }
+        }
+        hit = found == null ? default : new Hit(from + direction * best, best, found);
+        return found != null;
+    }
+
+    /// <summary>Adds all colliders whose boxes meet this one.</summary>
+    public static void Find(Bounds box, int mask, List<Collider> found)
+    {
+        Refresh();
+        lastQuery++;
+        Find(Wide, box, mask, found);
+        var cells = CellsOf(box);
+        if (cells.IsWide)
+        {
+            foreach (var list in Cells.Values)
+                Find(list, box, mask, found);
+            return;
+        }
+        for (int x = cells.X0; x <= cells.X1; x++)
+        {
+            for (int z = cells.Z0; z <= cells.Z1; z++)
+            {
+                if (Cells.TryGetValue((x, z), out var list))
+                    Find(list, box, mask, found);
+            }
+        }
+    }
+
+    public static void Refresh()
+    {
+        for (int i = 0; i < Marked.Count; i++)
+        {
+            var collider = Marked[i];
+            collider.IsMarked = false;
+            if (!collider.IsRunning)
+                continue;
+            var cells = CellsOf(collider.WorldBounds);
+            if (cells != collider.Cells)
+            {
+                Remove(collider);
+                Place(collider, cells);
+            }
+            Contacts.NoteMoved(collider);
+        }
+        Marked.Clear();
+    }
+
+    public static void Reset()
+    {
+        Cells.Clear();
+        Wide.Clear();
+        Marked.Clear();
+        (minX, minZ, maxX, maxZ) = (0, 0, 0, 0);
+    }
+
+    static void Place(Collider collider, CellRange cells)
+    {
+        collider.Cells = cells;
+        if (cells.IsWide)
+        {
+            Wide.Add(collider);
+            return;
+        }
+        (minX, minZ) = (Math.Min(minX, cells.X0), Math.Min(minZ, cells.Z0));
+        (maxX, maxZ) = (Math.Max(maxX, cells.X1), Math.Max(maxZ, cells.Z1));
+        ForEach(cells, static (list, collider) => list.Add(collider), collider);
+    }
+
+    static void ForEach(CellRange cells, Action<List<Collider>, Collider> action, Collider collider)
+    {
+        for (int x = cells.X0; x <= cells.X1; x++)
+        {
+            for (int z = cells.Z0; z <= cells.Z1; z++)
+                action(CollectionsMarshal.GetValueRefOrAddDefault(Cells, (x, z), out _) ??= [], collider);
+        }
+    }
+
+    static void Strike(List<Collider> colliders, Vector3 from, Vector3 direction, int mask, ref float best, ref Collider? found)
+    {
+        foreach (var collider in colliders)
+        {
+            if (collider.SeenBy == lastQuery || (1 << collider.Object.Layer & mask) == 0)
+                continue;
+            collider.SeenBy = lastQuery;
+            float distance = collider.Strike(from, direction);
+            if (distance >= 0 && distance <= best)
+                (best, found) = (distance, collider);
+        }
+    }
+
+    static void Find(List<Collider> colliders, Bounds box, int mask, List<Collider> found)
+    {
+        foreach (var collider in colliders)
+        {
+            if (collider.SeenBy == lastQuery || (1 << collider.Object.Layer & mask) == 0 || !collider.WorldBounds.Meets(box))
+                continue;
+            collider.SeenBy = lastQuery;
+            found.Add(collider);
+        }
+    }
+
+    static (int X, int Z) CellOf(Vector3 point) => (Whole(point.X), Whole(point.Z));
+
+    static CellRange CellsOf(Bounds box)
+    {
+        var ((x0, z0), (x1, z1)) = (CellOf(box.Min), CellOf(box.Max));
+        bool isWide = (long)(x1 - x0 + 1) * (z1 - z0 + 1) > MostCells;
+        return isWide ? new CellRange(0, 0, 0, 0, true, true) : new CellRange(x0, z0, x1, z1, false, true);
+    }
+
+    static int Whole(float place) => (int)MathF.Floor(Math.Clamp(place / CellSize, -1e8f, 1e8f));
+
+    /// <summary>How far along the ray the next border of a cell lies.</summary>
+    static float Border(float from, float way, int cell) =>
+        MathF.Abs(way) < 1e-9f ? float.MaxValue : ((way > 0 ? cell + 1 : cell) * CellSize - from) / way;
+}

@@ -1,0 +1,6 @@
+using Engine.Lua;
+
+namespace Engine;
+
+[InContent, LuaBound]
+public sealed class SphereShape : RoundShape;
