@@ -1,10 +1,13 @@
+using Engine.Lua;
+
 namespace Engine;
 
 /// <summary>
 /// The states of animators, the parameters that lead from one to the other, and the clips they play by name. An asset that
 /// many animators share.
 /// </summary>
-public sealed class AnimController : EngineObject
+[LuaBound]
+public sealed class AnimController : DataAsset
 {
     readonly Dictionary<int, int> numbers = [];
 
@@ -22,10 +25,6 @@ public sealed class AnimController : EngineObject
     internal AnimParameter[] Parameters { get; }
     internal AnimState[] States { get; }
     internal AnimState Start { get; }
-
-    /// <summary>Reads the text form, see <see cref="AnimControllerReader"/>. Nothing when it has mistakes.</summary>
-    public static AnimController? Read(string text, string file, List<SourceMistake> mistakes) =>
-        new AnimControllerReader(file, mistakes).Read(text);
 
     /// <summary>−1 for an unknown one.</summary>
     internal int NumberOf(int hash) => numbers.GetValueOrDefault(hash, -1);

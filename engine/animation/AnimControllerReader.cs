@@ -15,19 +15,25 @@ namespace Engine;
 /// </code>
 /// A state plays the clip of its own name unless it says otherwise. The ways of a "from" are looked at first.
 /// </summary>
-sealed class AnimControllerReader(string file, List<SourceMistake> mistakes)
+sealed class AnimControllerReader(SourceValues values)
 {
     const float UsualFade = 0.15f;
 
-    readonly SourceValues values = new(file, mistakes);
     readonly List<AnimParameter> parameters = [];
     readonly Dictionary<string, AnimState> states = [];
     readonly List<(AnimState State, SourceNode Node)> ownChanges = [];
     AnimState? start;
 
-    public AnimController? Read(string text)
+    /// <summary>Reads ".controller" files. One with mistakes makes no controller.</summary>
+    public static Func<EngineObject?> Read(AssetFile file)
     {
-        int before = mistakes.Count;
+        var reader = new AnimControllerReader(file.Values());
+        reader.Read(file.Text);
+        return () => file.Mistakes.Count > 0 ? null : new AnimController(reader.parameters, [.. reader.states.Values], reader.start!);
+    }
+
+    void Read(string text)
+    {
         var roots = SourceText.Read(text, values);
         foreach (var node in roots.Where(node => node.Kind != "from"))
             ReadNode(node);
@@ -35,9 +41,9 @@ sealed class AnimControllerReader(string file, List<SourceMistake> mistakes)
             ReadFrom(node);
         foreach (var (state, node) in ownChanges)
             ReadChange(node, [state]);
-        if (states.Count == 0)
+        start ??= states.Values.FirstOrDefault();
+        if (start == null)
             values.Report(1, "a controller needs a state");
-        return mistakes.Count == before ? new AnimController(parameters, [.. states.Values], start ?? states.Values.First()) : null;
     }
 
     void ReadNode(SourceNode node)

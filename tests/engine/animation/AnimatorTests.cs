@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Tests.Animation;
 
 public class AnimatorTests : EngineTest
@@ -61,10 +63,10 @@ public class AnimatorTests : EngineTest
 
     static AnimController Read(string text)
     {
-        var mistakes = new List<SourceMistake>();
-        var controller = AnimController.Read(text, "unit.controller", mistakes);
-        Assert.Empty(mistakes);
-        return controller!;
+        var file = new AssetFile("unit.controller", "unit", Encoding.UTF8.GetBytes(text));
+        var controller = AnimControllerReader.Read(file)();
+        Assert.Empty(file.Mistakes);
+        return (AnimController)controller!;
     }
 
     Vector3 Hand()
@@ -165,8 +167,7 @@ public class AnimatorTests : EngineTest
     [Fact]
     public void A_faulty_controller_names_every_line()
     {
-        var mistakes = new List<SourceMistake>();
-        Assert.Null(AnimController.Read("""
+        var file = new AssetFile("bad.controller", "bad", """
             bool bRun bRun
             machine Idle
               state idle colour=red
@@ -175,8 +176,9 @@ public class AnimatorTests : EngineTest
                 to Idle.idle bFly
             from Nowhere
               to Idle.idle end
-            """, "bad", mistakes));
-        Assert.Equal([1, 3, 4, 5, 6, 7], mistakes.Select(mistake => mistake.Line).Distinct().Order());
+            """u8.ToArray());
+        Assert.Null(AnimControllerReader.Read(file)());
+        Assert.Equal([1, 3, 4, 5, 6, 7], file.Mistakes.Select(mistake => mistake.Line).Distinct().Order());
     }
 
     [Fact]
