@@ -38,7 +38,7 @@ public sealed class Animator : Component
         }
     }
 
-    /// <summary>The skeleton it moves. Whatever shows the model sets it.</summary>
+    /// <summary>The skeleton it moves: that of the first skinned mesh here or below, unless somebody sets another.</summary>
     [LuaHidden]
     public Rig? Rig
     {
@@ -164,6 +164,7 @@ public sealed class Animator : Component
 
     void Restart()
     {
+        rig ??= Object.Below<SkinnedView>(inactive: true)?.Mesh?.Rig;
         current = controller == null ? default : Play(controller.Start);
         next = default;
         isFrozen = false;

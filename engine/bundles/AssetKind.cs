@@ -16,7 +16,6 @@ public sealed record AssetKind(string Extension, Type Type, AssetReader Read)
     [
         new(".object", typeof(SceneObject), ObjectReader.Read),
         new(".scene", typeof(SceneAsset), SceneReader.Read),
-        new(".controller", typeof(AnimController), AnimControllerReader.Read),
         new(".data", typeof(DataAsset), DataReader.Read),
         new(".controller", typeof(AnimController), file => Ready(AnimController.Read(file.Text, file.Path, file.Mistakes))),
         new(".material", typeof(Material), ReadMaterial),

@@ -6,23 +6,15 @@ namespace Engine;
 [InContent, LuaBound]
 public class CapsuleShape : RoundShape
 {
-    float height = 2;
-
     public float Height
     {
-        get => height;
+        get;
         set
         {
-            height = value;
+            field = value;
             Reshape();
         }
-    }
+    } = 2;
 
-    private protected override float HalfLine => height / 2;
-
-    protected internal override void OnCopied(Component original, ObjectCopy copy)
-    {
-        base.OnCopied(original, copy);
-        Height = ((CapsuleShape)original).height;
-    }
+    private protected override float HalfLine => Height / 2;
 }

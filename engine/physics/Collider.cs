@@ -91,8 +91,6 @@ public abstract class Collider : Component
         Shapes.Remove(this);
     }
 
-    protected internal override void OnCopied(Component original, ObjectCopy copy) => IsTrigger = ((Collider)original).IsTrigger;
-
     ReadOnlySpan<Vector3> ShapeHull()
     {
         Update();

@@ -6,25 +6,22 @@ namespace Engine;
 [LuaBound]
 public abstract class RoundShape : Collider
 {
-    float radius = 0.5f;
-    Vector3 centre;
-
     public float Radius
     {
-        get => radius;
+        get;
         set
         {
-            radius = value;
+            field = value;
             Reshape();
         }
-    }
+    } = 0.5f;
 
     public Vector3 Centre
     {
-        get => centre;
+        get;
         set
         {
-            centre = value;
+            field = value;
             Reshape();
         }
     }
@@ -58,15 +55,9 @@ public abstract class RoundShape : Collider
         if (Hull.Length == 0)
             Hull = new Vector3[2];
         var scale = Vector3.Abs(Transform.WorldScale);
-        Margin = radius * (HalfLine > 0 ? MathF.Max(scale.X, scale.Z) : MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z)));
-        var (place, half) = (Transform.ToWorld(centre), Transform.Up * MathF.Max(HalfLine * scale.Y - Margin, 0));
+        Margin = Radius * (HalfLine > 0 ? MathF.Max(scale.X, scale.Z) : MathF.Max(scale.X, MathF.Max(scale.Y, scale.Z)));
+        var (place, half) = (Transform.ToWorld(Centre), Transform.Up * MathF.Max(HalfLine * scale.Y - Margin, 0));
         (Hull[0], Hull[1]) = (place - half, place + half);
-    }
-
-    protected internal override void OnCopied(Component original, ObjectCopy copy)
-    {
-        base.OnCopied(original, copy);
-        (Radius, Centre) = (((RoundShape)original).radius, ((RoundShape)original).centre);
     }
 
     /// <summary>Where a ray comes within a radius of the origin; no number when it never does.</summary>

@@ -1,9 +1,14 @@
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
 /// <summary>Triangles sorted into nested boxes, so that a ray or a box has to look at few of them.</summary>
 public sealed class TriangleTree
 {
     const int LeafSize = 4;
+
+    static readonly ConditionalWeakTable<Mesh, TriangleTree> Trees = [];
+    static readonly TriangleTree Empty = new([], []);
 
     /// <summary>A box over some triangles. What lies in it follows, up to <paramref name="End"/>; a leaf has nothing in it.</summary>
     readonly record struct Node(Bounds Bounds, int First, int Count, int End);
@@ -21,6 +26,10 @@ public sealed class TriangleTree
         if (order.Length > 0)
             Build(0, order.Length, new float[order.Length]);
     }
+
+    /// <summary>The tree of a mesh, which all shapes of that mesh share. Making one for a large ground takes a while: any thread may do it.</summary>
+    public static TriangleTree Of(Mesh? mesh) => mesh == null ? Empty : Trees.GetValue(mesh, static mesh =>
+        new TriangleTree([.. mesh.Vertices.ToArray().Select(vertex => vertex.Position)], mesh.Indices.ToArray()));
 
     public ReadOnlySpan<Vector3> Points => points;
     public Bounds Bounds => nodes.Count > 0 ? nodes[0].Bounds : default;

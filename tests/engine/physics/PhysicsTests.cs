@@ -34,8 +34,10 @@ public class PhysicsTests : EngineTest
     static MeshShape Slope(string name, int layer)
     {
         var slope = Make<MeshShape>(name, Vector3.Zero, layer);
-        slope.Triangles = new TriangleTree([new(-100, -50, -100), new(-100, -50, 100), new(100, 50, 100), new(100, 50, -100)], [0, 1, 2, 0, 2, 3]);
+        slope.Mesh = new Mesh("slope", [At(-100, -100), At(-100, 100), At(100, 100), At(100, -100)], [0, 1, 2, 0, 2, 3]);
         return slope;
+
+        static Vertex At(float x, float z) => new(new Vector3(x, x / 2, z), Vector3.UnitY, default, default);
     }
 
     [Fact]
