@@ -26,6 +26,11 @@ public sealed class AnimController : DataAsset
     internal AnimState[] States { get; }
     internal AnimState Start { get; }
 
+    /// <summary>Reads the text form, see <see cref="AnimControllerReader"/>. Nothing when it has mistakes.</summary>
+    [LuaHidden]
+    public static AnimController? Read(string text, string file, List<SourceMistake> mistakes) =>
+        new AnimControllerReader(file, mistakes).Read(text);
+
     /// <summary>−1 for an unknown one.</summary>
     internal int NumberOf(int hash) => numbers.GetValueOrDefault(hash, -1);
 }

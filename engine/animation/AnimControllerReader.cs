@@ -15,24 +15,24 @@ namespace Engine;
 /// </code>
 /// A state plays the clip of its own name unless it says otherwise. The ways of a "from" are looked at first.
 /// </summary>
-sealed class AnimControllerReader(SourceValues values)
+sealed class AnimControllerReader(string file, List<SourceMistake> mistakes)
 {
     const float UsualFade = 0.15f;
 
+    readonly SourceValues values = new(file, mistakes);
     readonly List<AnimParameter> parameters = [];
     readonly Dictionary<string, AnimState> states = [];
     readonly List<(AnimState State, SourceNode Node)> ownChanges = [];
     AnimState? start;
 
-    /// <summary>Reads ".controller" files. One with mistakes makes no controller.</summary>
+    /// <summary>Reads ".controller" files.</summary>
     public static Func<EngineObject?> Read(AssetFile file)
     {
-        var reader = new AnimControllerReader(file.Values());
-        reader.Read(file.Text);
-        return () => file.Mistakes.Count > 0 ? null : new AnimController(reader.parameters, [.. reader.states.Values], reader.start!);
+        var controller = AnimController.Read(file.Text, file.Path, file.Mistakes);
+        return () => controller;
     }
 
-    void Read(string text)
+    public AnimController? Read(string text)
     {
         var roots = SourceText.Read(text, values);
         foreach (var node in roots.Where(node => node.Kind != "from"))
@@ -44,6 +44,7 @@ sealed class AnimControllerReader(SourceValues values)
         start ??= states.Values.FirstOrDefault();
         if (start == null)
             values.Report(1, "a controller needs a state");
+        return mistakes.Count > 0 ? null : new AnimController(parameters, [.. states.Values], start!);
     }
 
     void ReadNode(SourceNode node)

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Tests.Animation;
 
 public class AnimatorTests : EngineTest
@@ -63,10 +61,10 @@ public class AnimatorTests : EngineTest
 
     static AnimController Read(string text)
     {
-        var file = new AssetFile("unit.controller", "unit", Encoding.UTF8.GetBytes(text));
-        var controller = AnimControllerReader.Read(file)();
-        Assert.Empty(file.Mistakes);
-        return (AnimController)controller!;
+        var mistakes = new List<SourceMistake>();
+        var controller = AnimController.Read(text, "unit.controller", mistakes);
+        Assert.Empty(mistakes);
+        return controller!;
     }
 
     Vector3 Hand()
@@ -167,7 +165,8 @@ public class AnimatorTests : EngineTest
     [Fact]
     public void A_faulty_controller_names_every_line()
     {
-        var file = new AssetFile("bad.controller", "bad", """
+        var mistakes = new List<SourceMistake>();
+        Assert.Null(AnimController.Read("""
             bool bRun bRun
             machine Idle
               state idle colour=red
@@ -176,9 +175,8 @@ public class AnimatorTests : EngineTest
                 to Idle.idle bFly
             from Nowhere
               to Idle.idle end
-            """u8.ToArray());
-        Assert.Null(AnimControllerReader.Read(file)());
-        Assert.Equal([1, 3, 4, 5, 6, 7], file.Mistakes.Select(mistake => mistake.Line).Distinct().Order());
+            """, "bad", mistakes));
+        Assert.Equal([1, 3, 4, 5, 6, 7], mistakes.Select(mistake => mistake.Line).Distinct().Order());
     }
 
     [Fact]
