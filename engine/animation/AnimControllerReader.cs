@@ -25,13 +25,6 @@ sealed class AnimControllerReader(string file, List<SourceMistake> mistakes)
     readonly List<(AnimState State, SourceNode Node)> ownChanges = [];
     AnimState? start;
 
-    /// <summary>Reads ".controller" files.</summary>
-    public static Func<EngineObject?> Read(AssetFile file)
-    {
-        var controller = AnimController.Read(file.Text, file.Path, file.Mistakes);
-        return () => controller;
-    }
-
     public AnimController? Read(string text)
     {
         var roots = SourceText.Read(text, values);
