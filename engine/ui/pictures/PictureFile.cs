@@ -17,7 +17,7 @@ static class PictureFile
         {
             var data = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha).Data;
             for (int i = 0; i < image.Pixels.Length; i++)
-                image.Pixels[i] = Multiply(data.AsSpan(i * 4, 4));
+                image.Pixels[i] = TextureCopy.Multiply(new Colour32(data[i * 4], data[i * 4 + 1], data[i * 4 + 2], data[i * 4 + 3]));
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {
@@ -25,7 +25,4 @@ static class PictureFile
         }
         return image;
     }
-
-    static Colour32 Multiply(ReadOnlySpan<byte> pixel) =>
-        new((byte)(pixel[0] * pixel[3] / 255), (byte)(pixel[1] * pixel[3] / 255), (byte)(pixel[2] * pixel[3] / 255), pixel[3]);
 }
