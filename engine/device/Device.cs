@@ -11,7 +11,14 @@ public static partial class Device
         set => kind = value;
     }
 
+    /// <summary>The phone's side of the program; the client sets a stand-in.</summary>
+    public static IMainActivity? Activity { get; set; }
+
     public static bool IsPhone => Kind is DeviceKind.Android or DeviceKind.IPhone;
 
-    internal static void Reset() => kind = null;
+    internal static void Reset()
+    {
+        (kind, Activity) = (null, null);
+        ResetFacts();
+    }
 }

@@ -135,6 +135,8 @@ public static partial class App
         Scenes.Reset();
         Layers.Reset();
         Device.Reset();
+        CrashReports.Reset();
+        Analytics.Reset();
         EngineLog.Reset();
         Routines = new RoutineScheduler();
         Timers = new PhaseTimers();

@@ -11,6 +11,9 @@ public static class EngineLog
 
     public static bool Enabled { get; set; } = true;
 
+    /// <summary>Hears every failure that nobody else deals with, whether the log is on or off.</summary>
+    internal static event Action<string, Exception>? Failed;
+
     /// <summary>Hears every entry, on the thread that wrote it.</summary>
     public static event Action<LogEntry>? Received;
 
@@ -26,6 +29,7 @@ public static class EngineLog
         string text = $"{Describe(what, context)}: {error.GetType().Name}: {error.Message}";
         lock (Gate)
             Console.Error.WriteLine($"{text}\n{error.StackTrace}");
+        Failed?.Invoke(text, error);
         if (Enabled)
             Tell(new LogEntry(text, error.StackTrace ?? "", LogKind.Exception));
     }
@@ -36,7 +40,7 @@ public static class EngineLog
     internal static void Reset()
     {
         Enabled = true;
-        Received = null;
+        (Received, Failed) = (null, null);
     }
 
     static void Write(LogKind kind, object? text, object? context)

@@ -16,13 +16,6 @@ public class FacadeTests : EngineTest
         public ThreadManager? Threads => ThreadManager;
     }
 
-    sealed class Counter : Component, ITimerBehaviour
-    {
-        public int Count { get; private set; }
-
-        public void TimerUpdate() => Count++;
-    }
-
     readonly SceneObject host = new("GameManager");
 
     [Fact]

@@ -17,7 +17,35 @@ public class ScriptTests : EngineTest
         """;
 
     /// <summary>Classes whose members scripts can call but no test script does yet would be listed by the second test.</summary>
-    static readonly string[] Covered = ["Util"];
+    static readonly string[] Covered =
+        ["Util", "AppConst", "QVGlobalData", "UnitData", "QVBehaviour", "TimerManager", "TimerInfo", "LuaHelper"];
+
+    /// <summary>A unit with a model, and the shaders that the host knows by name.</summary>
+    static readonly (string, string)[] Content =
+    [
+        ("RoleGray.shader", "shader RoleGray"),
+        ("SimpleUnlitTransparent.shader", "shader SimpleUnlitTransparent blending=alpha"),
+        ("Cloth.shader", "shader Cloth"),
+        ("cloth.material", "material shader=Cloth\n  colour _Color #ff0000"),
+        ("unit.object", """
+            object unit
+              object body
+                component MeshView materials=cloth
+              object sparks tag=Fx active=no
+                component MeshView materials=cloth
+                component ParticleView
+              object ProgressBar
+                component HealthBar
+            """),
+    ];
+
+    readonly BundleFolder folder = new();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        folder.Dispose();
+    }
 
     static string Folder => Path.Combine(Repository.Root, "tests/host/scripts");
 
@@ -28,8 +56,16 @@ public class ScriptTests : EngineTest
     {
         EngineLog.Received += entry => ScriptTools.Log.Add(entry.Text);
         ScriptTools.Log.Clear();
-        new SceneObject("GameManager").Add<QVBehaviourMgr>();
+        ContentTypes.Add(typeof(AppFacade).Assembly);
+        folder.Open("content.ab", Content);
         using var host = MakeHost();
+        new SceneObject("GameManager").Add<QVBehaviourMgr>();
+        AppFacade.Instance.AddManager<LuaManager>("LuaManager").lua = host;
+        AppFacade.Instance.AddManager<ResourceManager>("ResourceManager");
+        AppFacade.Instance.AddManager<ObjectManager>("ObjectManager");
+        AppFacade.Instance.AddManager<DataTableManager>("DataTableManager");
+        AppFacade.Instance.AddManager<SceneManager>("SceneManager");
+        AppFacade.Instance.AddManager<DeviceInfoManager>("DeviceInfoManager");
         host.Run(Prelude, "=prelude");
         host.Run(File.ReadAllText(Path.Combine(Folder, file + ".lua")), $"={file}.lua");
     }

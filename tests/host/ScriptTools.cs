@@ -24,4 +24,20 @@ public static class ScriptTools
     public static string Stored(string key) => Settings.Get(key, "");
 
     public static Dictionary<string, SceneObject> Things(string key, SceneObject thing) => new() { [key] = thing };
+
+    /// <summary>A copy of a template of the test's content.</summary>
+    public static SceneObject Make(string template) => Assets.Find<SceneObject>(template)!.Copy();
+
+    public static UIFilter GiveFilter(UIElement element) => element.Filter = new UIFilter();
+
+    public static float Brightness(UIFilter filter) => filter.Offset.X;
+
+    public static void Store(string key, int value) => Settings.Set(key, value);
+
+    public static void AddDisciple(string uid, uint tempId) =>
+        PlayerDataMgr.Instance.AddData(uid, new PlayerData { uid = uid, tempId = tempId });
+
+    public static TimerManager AddTimer() => AppFacade.Instance.AddManager<TimerManager>("TimeManager");
+
+    public static Component AddCounter() => new SceneObject("counter").Add<Counter>();
 }

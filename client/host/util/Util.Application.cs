@@ -21,8 +21,35 @@ static partial class Util
         AppFacade.Instance.GetManager<SceneManager>("SceneManager")?.LoadBuiltInScene("Login", additive: false);
     }
 
+    /// <summary>Frees what nobody uses any more, in the engine, in the scripts and in the host.</summary>
+    [LuaBound]
+    public static void ClearMemory()
+    {
+        Log("清理游戏内存--》开始GC操作----------********");
+        Assets.UnloadUnused();
+        CollectLuaGC();
+        CollectGC();
+    }
+
+    [LuaBound]
+    public static void CollectLuaGC() => LuaHelper.GetLuaManager()?.LuaGC();
+
     [LuaBound]
     public static void CollectGC() => GC.Collect();
+
+    [LuaBound]
+    public static void SetCrashReportUserId(string userId)
+    {
+        if (AppConst.bReleaseMode && CrashReports.IsStarted)
+            CrashReports.UserId = userId;
+    }
+
+    [LuaBound]
+    public static void ReportException(string name, string message, string stackTrace)
+    {
+        if (AppConst.bReleaseMode && CrashReports.IsStarted)
+            CrashReports.Report(name, message, stackTrace);
+    }
 
     [LuaBound]
     public static SceneObject? DictGetValue(Dictionary<string, SceneObject>? things, string key) => things?.GetValueOrDefault(key);

@@ -7,6 +7,13 @@ static partial class Util
 {
     const int WebPort = 80;
 
+    /// <summary>The screen without the notch.</summary>
+    [LuaBound]
+    public static Rect GetDeviceSafeArea() => LuaHelper.GetDeviceManager()!.GetDeviceSafeArea();
+
+    [LuaBound]
+    public static float GetDeviceStatusBarHeight() => GetDeviceSafeArea().X;
+
     /// <summary>The address that a connection to the outside goes out from; empty without one. Holds the frame until it is known.</summary>
     [LuaBound]
     public static string GetLocalIPByConnect()

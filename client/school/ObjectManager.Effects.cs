@@ -1,0 +1,51 @@
+namespace Client;
+
+sealed partial class ObjectManager
+{
+    /// <summary>Shows the effects that belong to parts of a disciple's model, loading those that are not part of it.</summary>
+    public void LoadModelPartEffectActive(SceneObject model, LuaTable? effects)
+    {
+        using (effects)
+        {
+            foreach (var entry in effects?.ToArray()?.OfType<LuaTable>() ?? [])
+            {
+                using (entry)
+                    ShowPartEffect(model, entry);
+            }
+        }
+    }
+
+    void ShowPartEffect(SceneObject model, LuaTable entry)
+    {
+        string point = entry.Get<string>("fxPoint");
+        if (entry["isReloadEffect"] == null)
+        {
+            if (model.Transform.Find(point) is { ChildCount: > 0 } holder)
+                holder.Child(0).Object.SetActive(true);
+            return;
+        }
+        string name = entry.Get<string>("fxName");
+        string folder = entry["isUIEffect"] is true ? AppConst.uiEffectFileName : AppConst.effectFileName;
+        var (place, scale, angles) = (Triple(entry, "pos", 0), Triple(entry, "scale", 1), Triple(entry, "rot", 0));
+        ResManager.LoadPrefabAsync(folder + name, name, loaded =>
+        {
+            if (loaded is not SceneObject effect)
+                return;
+            if (Util.GetQualityLevel() < 2 || model.OrNull()?.Transform.Find(point) is not { ChildCount: 0 } holder)
+            {
+                effect.DestroyNow();
+                return;
+            }
+            effect.Transform.SetParent(holder, keepWorld: false);
+            (effect.Transform.LocalPosition, effect.Transform.LocalScale, effect.Transform.LocalEuler) = (place, scale, angles);
+            effect.SetActive(true);
+        });
+    }
+
+    static Vector3 Triple(LuaTable entry, string name, float missing)
+    {
+        return new Vector3(Read("_x"), Read("_y"), Read("_z"));
+
+        float Read(string axis) => entry[name + axis] is double number ? (float)number : missing;
+    }
+}

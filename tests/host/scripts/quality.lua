@@ -1,0 +1,46 @@
+-- The level comes from the device unless one is saved.
+Util.SetDeviceLevel(3)
+is(Util.GetQualityLevel(), 0)
+Util.SetDeviceLevel(2)
+is(Util.GetQualityLevel(), 1)
+Util.SetDeviceLevel(0)
+is(Util.GetQualityLevel(), 2)
+Test.Store("vrek_QualityLevel", 1)
+is(Util.GetQualityLevel(), 1)
+
+Util.SetAntiAliasing(4)
+is(Util.GetAntialiasing(), 4)
+
+local camera = SceneObject("camera")
+camera.Tag = "MainCamera"
+camera:Add("Camera")
+local bloom = camera:Add("Bloom")
+local projector = SceneObject("Shadow Projector", camera.Transform)
+projector:Add("Camera")
+local shadow = projector:Add("ProjectedShadow")
+
+-- A disciple with the blob that stands for a shadow, and an effect on its sleeve.
+local disciple = SceneObject("disciple")
+local model = SceneObject("model", disciple.Transform)
+local blob = SceneObject("shadow", model.Transform)
+local sleeve = SceneObject("sleeve", model.Transform)
+local glow = SceneObject("glow", sleeve.Transform)
+LuaHelper.GetObjectManager():GetPlayerGos():Set("d1", disciple)
+Test.AddDisciple("d1", 7)
+CoatardManager = { GetCoatardPartEffectInfo = function(kind, uid, id) return uid == "d1" and id == 7 and { { fxPoint = "sleeve" } } end }
+
+Util.SetQualityLevel(0)
+is(Quality.Fog or bloom.Enabled or projector.Active, false)
+is(shadow.Texture, nil)
+is(blob.Active, true)
+Util.SetQualityLevel(2)
+is(Quality.Fog and bloom.Enabled and projector.Active, true)
+is(shadow.Texture.Width, 2048)
+is(blob.Active, false)
+is(glow.Active, true)
+Util.SetQualityLevel(1)
+is(Quality.Fog or bloom.Enabled, false)
+is(shadow.Texture.Height, 1024)
+is(glow.Active, false)
+Util.SetQualityLevel(2)
+is(glow.Active, true)
