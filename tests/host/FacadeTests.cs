@@ -94,4 +94,24 @@ public class FacadeTests : EngineTest
         App.RunFrames(60);
         Assert.Equal([0, 3, 0], counters.Select(counter => counter.Count));
     }
+
+    [Fact]
+    public void TheFirstSceneStartsTheApplicationOnceAndLaterOnlyMendsItsCamera()
+    {
+        var main = host.Add<Main>();
+        App.RunFrames(1);
+        Assert.True(AppFacade.Instance.IsInit);
+        Assert.False(GameConst.bDebugLog || AppConst.bDebugLog || EngineLog.Enabled);
+        Assert.Null(main.mainCamera);
+
+        var again = new SceneObject("GameManager").Add<Main>();
+        App.RunFrames(1);
+        Assert.Same(again.mainCamera, Camera.Main!.Object);
+        Assert.Equal(("Main Camera", 23f, unchecked((int)0xfe7fffdf)), (Camera.Main.Name, Camera.Main.Fov, Camera.Main.Mask));
+
+        again.mainCamera!.SetActive(false);
+        new SceneObject("GameManager").Add<Main>().mainCamera = again.mainCamera;
+        App.RunFrames(1);
+        Assert.True(again.mainCamera.Active);
+    }
 }

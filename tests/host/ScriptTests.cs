@@ -74,7 +74,7 @@ public class ScriptTests : EngineTest
     public void EveryMemberThatScriptsCanCallIsCalled()
     {
         string scripts = string.Concat(Directory.GetFiles(Folder, "*.lua").Select(File.ReadAllText));
-        var called = Regex.Matches(scripts, @"[.:](\w+)").Select(found => found.Groups[1].Value).ToHashSet();
+        var called = Regex.Matches(scripts, @"[.:""](\w+)").Select(found => found.Groups[1].Value).ToHashSet();
         using var host = MakeHost();
         var missing = host.Classes.All.Where(bound => Covered.Contains(bound.Name))
             .SelectMany(bound => bound.Members.Where(member => !called.Contains(member.Name)).Select(member => $"{bound.Name}.{member.Name}"));
@@ -84,6 +84,8 @@ public class ScriptTests : EngineTest
     static LuaHost MakeHost()
     {
         var host = new LuaHost();
+        host.Structs.Add<Colour>("Colour", "r", "g", "b", "a");
+        host.Structs.Add<Rect>("Rect", "x", "y", "width", "height");
         Engine.LuaBindings.Register(host);
         Client.LuaBindings.Register(host);
         LuaBindings.Register(host);

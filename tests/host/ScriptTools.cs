@@ -40,4 +40,18 @@ public static class ScriptTools
     public static TimerManager AddTimer() => AppFacade.Instance.AddManager<TimerManager>("TimeManager");
 
     public static Component AddCounter() => new SceneObject("counter").Add<Counter>();
+
+    public static UIComponent MakeComponent() => new();
+
+    public static UIButton MakeButton() => new();
+
+    public static UIGraph MakeGraph() => new();
+
+    /// <summary>What has been written; starts the writer at the first call.</summary>
+    public static string CrashReports()
+    {
+        Engine.CrashReports.Start("test");
+        string file = Path.Combine(Folders.Persistent, "crash-reports.txt");
+        return File.Exists(file) ? File.ReadAllText(file) : "";
+    }
 }

@@ -34,6 +34,15 @@ is(Util.DictGetValue(Test.Things("a", thing), "b"), nil)
 is(Util.DictGetValue(nil, "a"), nil)
 is(Util.IsUserdataBeRemove(thing), false)
 Util.CollectGC()
+Util.CollectLuaGC()
+Util.ClearMemory()
+
+-- Crash reports, from the time when their writer has been started.
+Util.ReportException("Early", "nobody", "listens")
+is(Test.CrashReports(), "")
+Util.SetCrashReportUserId("u7")
+Util.ReportException("ScriptError", "no such panel", "Main.lua:3")
+is(Test.CrashReports():match('user "u7" ScriptError: no such panel\nMain.lua:3') ~= nil, true)
 
 Util.QuitGame()
 is(Test.IsQuitting, true)

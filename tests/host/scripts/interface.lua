@@ -1,8 +1,8 @@
 local root = Stage.Current.Root
-local panel = UIComponent()
+local panel = Test.MakeComponent()
 root:Add(panel)
 panel.X, panel.Y = 30, 40
-local cover = UIGraph()
+local cover = Test.MakeGraph()
 panel:Add(cover)
 Util.SetGObjectFullScreen(cover)
 is(cover.Width, root.Width)
@@ -16,7 +16,7 @@ Util.ChangGObjectFilter(cover, 0.5, 0, 0, 0)
 is(Test.Brightness(filter), 0.5)
 
 local clicks = 0
-local button = UIButton()
+local button = Test.MakeButton()
 button.OnClick:Add(function() clicks = clicks + 1 end)
 Util.ClickCall(button, false)
 Util.ClickCall(button, true)

@@ -4,8 +4,9 @@ for _, getter in ipairs { "GetPanelManager", "GetNetManager", "GetSoundManager",
     is(LuaHelper[getter](), nil)
 end
 is(LuaHelper.GetResManager() ~= nil and LuaHelper.GetDataTableManager() ~= nil and LuaHelper.GetDeviceManager() ~= nil, true)
+Test.Frames(1)
 is(Util.GetDeviceStatusBarHeight(), 0)
-is(Util.GetDeviceSafeArea().Width, 1334)
+is(Util.GetDeviceSafeArea().width, 1334)
 
 -- A component's share of the frame.
 local timer = Test.AddTimer()
@@ -16,7 +17,7 @@ timer:MonoLateUpdate()
 timer:MonoFixedUpdate()
 
 -- Records that are called once in each interval.
-local record = TimerInfo("Counter", Test.AddCounter())
+local record = TimerInfo.New("Counter", Test.AddCounter())
 is(record.className .. record.target.Name, "Countercounter")
 timer:AddTimerEvent(record)
 Test.Frames(45)

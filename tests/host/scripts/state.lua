@@ -43,7 +43,7 @@ is(AppConst.DesignDPI.x, 1334)
 is(AppConst.bDebugLog and AppConst.bReleaseMode and AppConst.LuaBundleMode and not AppConst.bQVGameTest, true)
 is(AppConst.CurLocalization, 1)
 
-local unit = UnitData()
+local unit = UnitData.New()
 is(unit.isOpen, true)
 unit.uid, unit.name, unit.tempId, unit.level = "u1", "青云", 4294967295, 3
 unit.unitType, unit.objectType, unit.isPreSpawnData = E_UnitType.Monster, E_ObjectType.Boss, true
