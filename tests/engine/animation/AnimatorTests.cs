@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Tests.Animation;
 
 public class AnimatorTests : EngineTest
@@ -160,6 +162,15 @@ public class AnimatorTests : EngineTest
         animator.Fire("rDead");
         App.RunFrames(20);
         Assert.Equal(before, Hand());
+    }
+
+    [Fact]
+    public void Events_travel_in_the_extras_of_a_model_file()
+    {
+        ClipEvent[] events = [new(0.4f, "OnEffectFireEvent", "attack_01"), new(0.35f, "OnAudioFireEvent", "attack_01")];
+        var extras = JsonNode.Parse(ClipEvent.ToExtras(events).ToJsonString());
+        Assert.Equal(events, ClipEvent.FromExtras(extras));
+        Assert.Empty(ClipEvent.FromExtras(null));
     }
 
     [Fact]
