@@ -20,5 +20,6 @@ public static partial class Device
     {
         (kind, Activity) = (null, null);
         ResetFacts();
+        ResetNetwork();
     }
 }

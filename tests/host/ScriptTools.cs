@@ -54,4 +54,12 @@ public static class ScriptTools
         string file = Path.Combine(Folders.Persistent, "crash-reports.txt");
         return File.Exists(file) ? File.ReadAllText(file) : "";
     }
+
+    public static void SetNetwork(int reach) => Device.Network = (Reach)reach;
+
+    public static string SettingsFile()
+    {
+        Settings.Save();
+        return File.ReadAllText(Path.Combine(Folders.Persistent, "settings.json"));
+    }
 }

@@ -50,4 +50,33 @@ public class UnitHelperTests : EngineTest
         GameUtil.LookAtTarget(me, target, smooth: false);
         Assert.Equal(new Vector3(0, 90, 0), me.Euler);
     }
+
+    [Fact]
+    public void UnitsAreSetDownOnTheGroundAlone()
+    {
+        Layers.Set("Ground", 9);
+        var ground = new SceneObject("ground");
+        ground.Transform.Position = new Vector3(0, -3, 0);
+        ground.Add<BoxShape>().Size = new Vector3(10, 2, 10);
+        var unit = new SceneObject("unit").Transform;
+        Util.SetPosYFromGround(unit);
+        Assert.Equal(0, unit.Position.Y);
+        ground.Layer = 9;
+        Util.SetPosYFromGround(unit);
+        Assert.Equal(-2, unit.Position.Y, 4);
+    }
+
+    [Fact]
+    public void ObjectsGoBackToTheirOriginOrOutOfSight()
+    {
+        var parent = new SceneObject("parent").Transform;
+        var child = new SceneObject("child", parent).Transform;
+        (parent.Position, child.LocalPosition, child.LocalScale) = (new Vector3(5), new Vector3(1), new Vector3(2));
+        Util.ResetTransform(child, isPos: true, isRot: true, isScale: false, isLocal: true);
+        Assert.Equal((new Vector3(5), new Vector3(2)), (child.Position, child.LocalScale));
+        Util.ResetTransform(child, isPos: true, isRot: true, isScale: true, isLocal: false);
+        Assert.Equal((Vector3.Zero, Vector3.One), (child.Position, child.LocalScale));
+        Util.SetGoGroupActive(parent.Object, isActive: false);
+        Assert.Equal((new Vector3(-20000), true), (parent.Position, parent.Object.Active));
+    }
 }

@@ -7,6 +7,15 @@ static partial class Util
 {
     const int WebPort = 80;
 
+    [LuaBound]
+    public static bool NetAvailable => Device.Network != Reach.None;
+
+    [LuaBound]
+    public static bool IsWifi => Device.Network == Reach.Local;
+
+    [LuaBound]
+    public static bool IsNet => Device.Network == Reach.Carrier;
+
     /// <summary>The screen without the notch.</summary>
     [LuaBound]
     public static Rect GetDeviceSafeArea() => LuaHelper.GetDeviceManager()!.GetDeviceSafeArea();

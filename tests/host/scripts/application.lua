@@ -5,6 +5,13 @@ is(Util.GetTime() - before, 1000)
 is(Util.GetLocalIPByConnect(), "")
 is(Util.GetLocalIPs()[0]:match("^%d+%.%d+%.%d+%.%d+$") ~= nil, true)
 
+Test.SetNetwork(0)
+is(Util.NetAvailable or Util.IsWifi or Util.IsNet, false)
+Test.SetNetwork(1)
+is(Util.NetAvailable and Util.IsNet and not Util.IsWifi, true)
+Test.SetNetwork(2)
+is(Util.NetAvailable and Util.IsWifi and not Util.IsNet, true)
+
 -- The log has its own switch, which works on the engine's log as well.
 Util.EnableDebugLog(true)
 Test.TakeLog()

@@ -12,3 +12,8 @@ Util.RemoveData("name")
 is(Util.HasKey("name"), false)
 is(Util.GetInt("never") + Util.GetFloat("never"), 0)
 is(Util.GetString("never"), "")
+
+-- Secrets never stand in the file as they are.
+Util.SetString("UserPassword", "swordfish")
+is(Test.SettingsFile():find("swordfish"), nil)
+is(Util.GetString("UserPassword"), "swordfish")
