@@ -1,12 +1,17 @@
 namespace Engine.UI;
 
-/// <summary>All packages that have been added, and what can be made of them. An address is "Package/Item".</summary>
+/// <summary>
+/// All packages that have been added, and what can be made of them. An address is "Package/Item". Packages that came with the
+/// program are there as soon as something mentions them.
+/// </summary>
 [LuaBound]
 public static class UIPackage
 {
     const int MostNested = 20;
+    const string BuiltInFolder = "UI/";
 
     static readonly Dictionary<string, Package> Packages = [];
+    static readonly HashSet<string> Unknown = [];
     static int depth;
 
     /// <summary>Adds a package and gives its name; one that is already there stays as it is.</summary>
@@ -33,7 +38,7 @@ public static class UIPackage
     /// <summary>Adds a package that came with the program, such as "UI/SplashScreen".</summary>
     public static string? Add(string builtInPath)
     {
-        if (Assets.BuiltInBundle() is { } bundle && PackageSource.FromBundle(bundle, builtInPath) is { } source)
+        if (FindBuiltIn(builtInPath) is { } source)
             return Add(source);
         EngineLog.Error($"There is no built-in interface package \"{builtInPath}\"");
         return null;
@@ -61,7 +66,7 @@ public static class UIPackage
 
     [LuaBound] public static UIElement? Create(string package, string component)
     {
-        if (!Packages.TryGetValue(package, out var found) || !found.Components.TryGetValue(component, out var template))
+        if (Find(package) is not { } found || !found.Components.TryGetValue(component, out var template))
         {
             EngineLog.Error($"There is no component {package}/{component}.");
             return null;
@@ -97,14 +102,14 @@ public static class UIPackage
 
     /// <summary>The address of a component or picture, or none when the package lacks it.</summary>
     [LuaBound] public static string? AddressOf(string package, string item) =>
-        Packages.TryGetValue(package, out var found) && (found.Components.ContainsKey(item) || found.Pictures.ContainsKey(item))
+        Find(package) is { } found && (found.Components.ContainsKey(item) || found.Pictures.ContainsKey(item))
             ? $"{package}/{item}"
             : null;
 
     [LuaBound] public static UITexture? Texture(string address)
     {
         var (package, item) = Split(address);
-        return Packages.TryGetValue(package, out var found) ? found.Pictures.GetValueOrDefault(item) : null;
+        return Find(package)?.Pictures.GetValueOrDefault(item);
     }
 
     /// <summary>Addresses in the files of all packages that lead nowhere or to another kind of element.</summary>
@@ -132,12 +137,26 @@ public static class UIPackage
     {
         foreach (string name in Packages.Keys.ToArray())
             Remove(name);
+        Unknown.Clear();
     }
+
+    static Package? Find(string name)
+    {
+        if (Packages.TryGetValue(name, out var package) || Unknown.Contains(name))
+            return package;
+        if (FindBuiltIn(BuiltInFolder + name) is { } source)
+            return Packages[Add(source)];
+        Unknown.Add(name);
+        return null;
+    }
+
+    static PackageSource? FindBuiltIn(string path) =>
+        Assets.BuiltInBundle() is { } bundle ? PackageSource.FromBundle(bundle, path) : null;
 
     static string? KindOf(string address)
     {
         var (package, item) = Split(address);
-        return Packages.TryGetValue(package, out var found) ? found.Components.GetValueOrDefault(item)?.Kind : null;
+        return Find(package)?.Components.GetValueOrDefault(item)?.Kind;
     }
 
     static (string Package, string Item) Split(string address)
