@@ -5,7 +5,7 @@ static class Program
 {
     static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Commands = new()
     {
-        ["models"] = ("FOLDER: writes the models as GLB files and their textures as PNG files", WriteModels),
+        ["pack"] = ("[CONTENT [BUILD]]: packs the content into bundles, for the client and for the update server", PackCommand.Run),
         ["script-api"] = ("lists the classes and members that scripts can use; with a word, only classes whose name contains it", ScriptApi.Run),
     };
 
@@ -16,16 +16,5 @@ static class Program
         foreach (var (name, (help, _)) in Commands)
             Console.WriteLine($"{name,-14} {help}");
         return arguments is [] or ["--help"] ? 0 : 2;
-    }
-
-    static int WriteModels(string[] arguments)
-    {
-        if (arguments is not [var folder])
-        {
-            Console.Error.WriteLine("models needs the folder to write to");
-            return 2;
-        }
-        ModelGenerator.Run(folder);
-        return 0;
     }
 }

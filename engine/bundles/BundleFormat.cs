@@ -21,7 +21,8 @@ public static class BundleFormat
         {
             foreach (var (name, bytes) in files.OrderBy(file => file.Key, StringComparer.Ordinal))
             {
-                bool isPacked = name.EndsWith(".png", StringComparison.OrdinalIgnoreCase);
+                // pictures are packed already, and sounds hardly shrink
+                bool isPacked = Path.GetExtension(name).ToLowerInvariant() is ".png" or ".wav";
                 var entry = zip.CreateEntry(name, isPacked ? CompressionLevel.NoCompression : CompressionLevel.Optimal);
                 entry.LastWriteTime = Time;
                 using var stream = entry.Open();

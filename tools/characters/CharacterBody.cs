@@ -16,7 +16,7 @@ static class CharacterBody
         (0.42f, 0.19f, 0.18f), (0.29f, 0.215f, 0.205f), (RobeHem, 0.235f, 0.225f),
     ];
 
-    public static MeshBuilder Build(CharacterLook look)
+    public static MeshBuilder Build(Character look)
     {
         var mesh = new MeshBuilder { Transform = Matrix4x4.CreateScale(look.Girth, 1, look.Girth) };
         AddRobe(mesh);

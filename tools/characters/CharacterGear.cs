@@ -6,7 +6,7 @@ namespace Tools;
 /// <summary>Hats, horns, ears and weapons. Each hangs on one joint.</summary>
 static class CharacterGear
 {
-    public static void Add(MeshBuilder mesh, CharacterLook look)
+    public static void Add(MeshBuilder mesh, Character look)
     {
         mesh.Influences = _ => Rigid(Joint.Head);
         switch (look.Headwear)

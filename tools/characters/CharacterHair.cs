@@ -4,7 +4,7 @@ static class CharacterHair
 {
     static readonly Region Strands = CharacterPainter.HairStrands;
 
-    public static void Add(MeshBuilder mesh, CharacterLook look)
+    public static void Add(MeshBuilder mesh, Character look)
     {
         mesh.Influences = _ => CharacterBody.Rigid(Joint.Head);
         AddCap(mesh);

@@ -6,7 +6,7 @@ namespace Tools;
 /// Paints the texture of a character: face, robe, sleeves, boots, hair and plain colours.
 /// Alpha tells how much a pixel takes the tint of the unit: 1 for cloth, 0 for everything else.
 /// </summary>
-sealed class CharacterPainter(CharacterLook look)
+sealed class CharacterPainter(Character look)
 {
     const int Size = 512;
 
@@ -28,16 +28,16 @@ sealed class CharacterPainter(CharacterLook look)
         PaintFace();
         PaintRobe();
         PaintSleeve();
-        painting.Fill(Leg, (_, v) => v < 0.6f ? Opaque(0xE4E0DA) : Clear(v < 0.66f ? look.Trim : 0x3A3238u));
+        painting.Fill(Leg, (_, v) => v < 0.6f ? Opaque(0xE4E0DA) : (v < 0.66f ? look.Trim : Hex(0x3A3238)).Fast());
         painting.Fill(HairStrands, (u, v) =>
         {
             float strand = Noise.Smooth(u * 90, 1, 90);
             float shine = MathF.Exp(-MathF.Pow((v - 0.45f) * 7, 2)) * (0.07f + 0.1f * strand);
-            return Clear(look.HairColour).Light(0.85f + 0.3f * strand) + Grey(shine, alpha: 0);
+            return look.HairColour.Fast().Light(0.85f + 0.3f * strand) + Grey(shine, alpha: 0);
         });
-        uint[] plain = [look.Skin, 0xD5E2EA, 0x8A5A38, 0xE8B64C, look.Sash, 0x2E2A32, 0xDDB873, 0xFFFAF0];
+        Colour[] plain = [look.Skin, Hex(0xD5E2EA), Hex(0x8A5A38), Hex(0xE8B64C), look.Sash, Hex(0x2E2A32), Hex(0xDDB873), Hex(0xFFFAF0)];
         for (int i = 0; i < plain.Length; i++)
-            painting.Fill(new Region(i / 8f, 0.94f, 1 / 8f, 0.06f), (_, _) => Clear(plain[i]));
+            painting.Fill(new Region(i / 8f, 0.94f, 1 / 8f, 0.06f), (_, _) => plain[i].Fast());
         return painting.ToPng();
     }
 
@@ -46,7 +46,7 @@ sealed class CharacterPainter(CharacterLook look)
 
     void PaintFace()
     {
-        var skin = Rgb(look.Skin);
+        var skin = look.Skin.Fast().AsVector3();
         painting.Fill(Head, (u, v) => new Vector4(skin * (1 - 0.16f * Noise.Ease((v - 0.72f) * 5)), 0));
         foreach (int side in new[] { -1, 1 })
             PaintEye(side);
@@ -76,7 +76,7 @@ sealed class CharacterPainter(CharacterLook look)
             painting.Ellipse(At(8, 19), new Vector2(13, 6), Clear(0xFF9A8A), 0.4f);
         painting.Ellipse(centre, new Vector2(14, 14), Clear(0xFFFFFF));
         painting.Ellipse(At(-1, 1), new Vector2(9.5f, 13), lash);
-        painting.Ellipse(At(-1, 4), new Vector2(8, 9), Clear(look.Eyes));
+        painting.Ellipse(At(-1, 4), new Vector2(8, 9), look.Eyes.Fast());
         painting.Ellipse(At(-1, 2), new Vector2(4, 5), lash);
         painting.Ellipse(centre + new Vector2(-4, -5), new Vector2(3.5f, 4), Clear(0xFFFFFF));
         painting.Stroke(lash, 4, 5, At(-14, -7), At(-5, -14), At(7, -13), At(17, -5));
@@ -103,14 +103,14 @@ sealed class CharacterPainter(CharacterLook look)
 
         // the collar crosses over the chest, the left side on top, with white linen inside
         painting.Stroke(Clear(0xFFFDF6), 26, 4, At(0.5f, 0), At(0.5f, 0.17f));
-        painting.Stroke(Clear(look.Trim), 13, 13, At(0.41f, 0), At(0.57f, 0.38f));
+        painting.Stroke(look.Trim.Fast(), 13, 13, At(0.41f, 0), At(0.57f, 0.38f));
         painting.Stroke(Grey(0.6f), 2, 2, At(0.605f, 0.02f), At(0.455f, 0.37f));
-        painting.Stroke(Clear(look.Trim), 13, 13, At(0.59f, 0), At(0.43f, 0.38f));
+        painting.Stroke(look.Trim.Fast(), 13, 13, At(0.59f, 0), At(0.43f, 0.38f));
 
-        painting.Fill(Band(0.38f), (_, v) => Clear(look.Sash).Light(v is < 0.12f or > 0.88f ? 0.75f : 1.05f));
-        painting.Stroke(Clear(look.Trim), 9, 11, At(0.46f, 0.48f), At(0.44f, 0.97f));
-        painting.Fill(Band(0.92f), (_, _) => Clear(look.Trim));
-        painting.Stroke(Clear(look.Sash).Light(1.1f), 13, 10, At(0.53f, 0.42f), At(0.54f, 0.62f), At(0.55f, 0.78f));
+        painting.Fill(Band(0.38f), (_, v) => look.Sash.Fast().Light(v is < 0.12f or > 0.88f ? 0.75f : 1.05f));
+        painting.Stroke(look.Trim.Fast(), 9, 11, At(0.46f, 0.48f), At(0.44f, 0.97f));
+        painting.Fill(Band(0.92f), (_, _) => look.Trim.Fast());
+        painting.Stroke(look.Sash.Fast().Light(1.1f), 13, 10, At(0.53f, 0.42f), At(0.54f, 0.62f), At(0.55f, 0.78f));
         painting.Ellipse(At(0.53f, 0.42f), new Vector2(8, 7), Clear(0xE8B64C));
     }
 
@@ -122,7 +122,7 @@ sealed class CharacterPainter(CharacterLook look)
         painting.Fill(Sleeve, (u, v) =>
         {
             if (v > 0.82f)
-                return Clear(look.Trim);
+                return look.Trim.Fast();
             return Grey(0.95f + 0.06f * MathF.Sin(u * MathF.Tau * 5 + v * 4) * v);
         });
     }

@@ -1,7 +1,7 @@
 namespace Tools;
 
 /// <summary>The key poses that fights, falls and cheers are made of.</summary>
-static class Poses
+static partial class Poses
 {
     public static readonly Pose Stand = new()
     {

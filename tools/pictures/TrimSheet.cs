@@ -3,10 +3,10 @@ using static Tools.Colours;
 namespace Tools;
 
 /// <summary>
-/// The one texture of all buildings and plants. Each row repeats sideways, so that roofs and walls of any length use it.
-/// Tiles, plaster, stone and leaves are painted nearly white: the vertex colour gives them their hue.
+/// The one texture of all buildings. Each row repeats sideways, so that roofs and walls of any length use it.
+/// Tiles, plaster and stone are painted nearly white: the vertex colour gives them their hue.
 /// </summary>
-static class TrimSheet
+sealed class TrimSheet : PicturePainter
 {
     const int Width = 512, Height = 1024;
 
@@ -17,18 +17,24 @@ static class TrimSheet
     public static readonly Region Beam = Row(384, 48);
     public static readonly Region Window = Row(432, 144) with { Width = 0.5f };
     public static readonly Region Door = Row(432, 144) with { Left = 0.5f, Width = 0.5f };
-    public static readonly Region Paving = Row(576, 256);
-    public static readonly Region Leaves = Cell(0);
-    public static readonly Region Blossom = Cell(1);
-    public static readonly Region Needles = Cell(2);
-    public static readonly Region Grass = Cell(3);
     public static readonly Region Plain = new(0.02f, 970f / Height, 0.9f, 16f / Height);
 
     /// <summary>Metres after which each row repeats.</summary>
     public const float TilesMetres = 1.8f, PlasterMetres = 4, StoneMetres = 2.4f;
-    public const float WoodMetres = 1.6f, BeamMetres = 1.8f, PavingMetres = 3.2f;
+    public const float WoodMetres = 1.6f, BeamMetres = 1.8f;
 
-    public static byte[] Paint()
+    /// <summary>A row by its name in descriptions, and the metres after which it repeats.</summary>
+    public static (Region Region, float Metres) Row(Trim trim) => trim switch
+    {
+        Trim.Tiles => (Tiles, TilesMetres),
+        Trim.Plaster => (Plaster, PlasterMetres),
+        Trim.Stone => (Stone, StoneMetres),
+        Trim.Wood => (Wood, WoodMetres),
+        Trim.Beam => (Beam, BeamMetres),
+        _ => (Plain, 1),
+    };
+
+    public override byte[] Paint()
     {
         var sheet = new Painting(Width, Height);
         sheet.Fill(Tiles, PaintTiles);
@@ -38,15 +44,11 @@ static class TrimSheet
         sheet.Fill(Beam, PaintBeam);
         sheet.Fill(Window, PaintWindow);
         sheet.Fill(Door, PaintDoor);
-        sheet.Fill(Paving, PaintPaving);
         sheet.Fill(new Region(0, 950f / Height, 1, 74f / Height), (_, _) => Vector4.One);
-        PlantPainter.Paint(sheet, Leaves, Blossom, Needles, Grass);
         return sheet.ToPng();
     }
 
     static Region Row(int top, int height) => new(0, (float)top / Height, 1, (float)height / Height);
-
-    static Region Cell(int index) => new(index * 0.25f, 832f / Height, 0.25f, 112f / Height);
 
     /// <summary>Round cover tiles between flat channels, with the shadow of each course on the next.</summary>
     static Vector4 PaintTiles(float u, float v)
@@ -119,21 +121,5 @@ static class TrimSheet
             return Opaque(MathF.Abs(leaf - 0.5f) * 2.6f + MathF.Abs(v - 0.79f) * 6 < 0.8f ? 0xB9592Fu : 0x9A4329u);
         float slant = MathF.Min(FromBar(leaf * 4 + v * 7), FromBar(leaf * 4 - v * 7));
         return slant < 0.1f ? Opaque(0xC98A3C) : Vector4.Lerp(Opaque(0xF6D9A0), Opaque(0xCC9558), v);
-    }
-
-    /// <summary>Uneven slabs with mossy joints; outside their ragged border the alpha is 0, so grass shows through.</summary>
-    static Vector4 PaintPaving(float u, float v)
-    {
-        const int columns = 4, rows = 4;
-        int row = (int)(v * rows);
-        float along = u * columns + (row % 2) * 0.5f, down = v * rows % 1;
-        int column = (int)along % columns;
-        float wobble = 0.035f * (Noise.Smooth(u * 24, v * 24, 24) - 0.5f);
-        float edge = MathF.Min(MathF.Min(along % 1, 1 - along % 1), MathF.Min(down, 1 - down)) + wobble;
-        float light = 0.84f + 0.16f * Noise.Cell(column + 3, row + 11) - 0.08f * Noise.Smooth(u * 20, v * 20, 20);
-        bool border = row == 0 || row == rows - 1;
-        if (edge < 0.035f)
-            return border ? Clear(0x8A8468) : Opaque(0x8A8468);
-        return Grey(light * (0.86f + 0.14f * Noise.Ease((edge - 0.035f) * 12)));
     }
 }

@@ -47,11 +47,12 @@ static class AmbientOcclusion
     static HashSet<(int, int, int)> FillCells(MeshBuilder mesh)
     {
         var solid = new HashSet<(int, int, int)>();
-        for (int i = 0; i < mesh.Indices.Count; i += 3)
+        ushort[] indices = [.. mesh.Indices, .. mesh.Leaves];
+        for (int i = 0; i < indices.Length; i += 3)
         {
-            var a = mesh.Vertices[mesh.Indices[i]].Position;
-            var ab = mesh.Vertices[mesh.Indices[i + 1]].Position - a;
-            var ac = mesh.Vertices[mesh.Indices[i + 2]].Position - a;
+            var a = mesh.Vertices[indices[i]].Position;
+            var ab = mesh.Vertices[indices[i + 1]].Position - a;
+            var ac = mesh.Vertices[indices[i + 2]].Position - a;
             int steps = (int)(MathF.Max(ab.Length(), ac.Length()) / (CellSize * 0.7f)) + 1;
             for (int u = 0; u <= steps; u++)
             {

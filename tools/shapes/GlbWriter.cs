@@ -17,50 +17,52 @@ static class GlbWriter
         var scene = model.UseScene("scene");
         var body = scene.CreateNode(name);
         body.Mesh = model.CreateMesh(name);
-        AddVertices(model, body.Mesh.CreatePrimitive(), mesh, size);
+        foreach (var triangles in new[] { mesh.Indices, mesh.Leaves }.Where(triangles => triangles.Count > 0))
+            AddPart(model, body.Mesh.CreatePrimitive(), mesh, triangles, size);
         if (clips != null)
             AddSkeleton(model, scene, body, clips, size);
         return model.WriteGLB().ToArray();
     }
 
-    static void AddVertices(ModelRoot model, MeshPrimitive primitive, MeshBuilder mesh, float size)
+    static void AddPart(ModelRoot model, MeshPrimitive primitive, MeshBuilder mesh, List<ushort> triangles, float size)
     {
-        void Add<T>(string name, IEnumerable<T> values, DimensionType dimensions) where T : unmanaged
-        {
-            var data = values.ToArray();
-            var bytes = MemoryMarshal.AsBytes(data.AsSpan()).ToArray();
-            var view = model.UseBufferView(bytes, 0, null, 0, BufferMode.ARRAY_BUFFER);
-            var accessor = model.CreateAccessor(name);
-            accessor.SetVertexData(view, 0, data.Length, new AttributeFormat(dimensions, EncodingType.FLOAT));
-            primitive.SetVertexAccessor(name, accessor);
-        }
+        ushort[] used = [.. triangles.Distinct().Order()];
+        var numbers = new ushort[mesh.Vertices.Count];
+        for (int i = 0; i < used.Length; i++)
+            numbers[used[i]] = (ushort)i;
+        Vertex[] vertices = [.. used.Select(i => mesh.Vertices[i])];
 
-        Add("POSITION", mesh.Vertices.Select(v => v.Position * size), DimensionType.VEC3);
-        Add("NORMAL", mesh.Vertices.Select(v => v.Normal), DimensionType.VEC3);
-        Add("TEXCOORD_0", mesh.Vertices.Select(v => v.Uv), DimensionType.VEC2);
-        Add("COLOR_0", mesh.Vertices.Select(v => Vector4.Clamp(v.Colour, Vector4.Zero, Vector4.One)), DimensionType.VEC4);
+        AddColumn(model, primitive, "POSITION", DimensionType.VEC3, vertices.Select(v => v.Position * size));
+        AddColumn(model, primitive, "NORMAL", DimensionType.VEC3, vertices.Select(v => v.Normal));
+        AddColumn(model, primitive, "TEXCOORD_0", DimensionType.VEC2, vertices.Select(v => v.Uv));
+        AddColumn(model, primitive, "COLOR_0", DimensionType.VEC4, vertices.Select(v => Vector4.Clamp(v.Colour, Vector4.Zero, Vector4.One)));
         if (mesh.Skin.Count > 0)
         {
-            Add("WEIGHTS_0", mesh.Skin.Select(s => s.Weights), DimensionType.VEC4);
-            AddJoints(model, primitive, mesh);
+            Influence[] skin = [.. used.Select(i => mesh.Skin[i])];
+            AddColumn(model, primitive, "WEIGHTS_0", DimensionType.VEC4, skin.Select(s => s.Weights));
+            byte[] joints = [.. skin.SelectMany(s => new[] { (byte)s.Joints.X, (byte)s.Joints.Y, (byte)s.Joints.Z, (byte)s.Joints.W })];
+            AddColumn(model, primitive, "JOINTS_0", joints, skin.Length, new AttributeFormat(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE));
         }
 
-        var indexBytes = MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(mesh.Indices)).ToArray();
-        var indexView = model.UseBufferView(indexBytes, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER);
+        byte[] indexBytes = MemoryMarshal.AsBytes<ushort>(triangles.Select(index => numbers[index]).ToArray()).ToArray();
+        var view = model.UseBufferView(indexBytes, 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER);
         var indices = model.CreateAccessor("indices");
-        indices.SetIndexData(indexView, 0, mesh.Indices.Count, IndexEncodingType.UNSIGNED_SHORT);
+        indices.SetIndexData(view, 0, triangles.Count, IndexEncodingType.UNSIGNED_SHORT);
         primitive.SetIndexAccessor(indices);
     }
 
-    static void AddJoints(ModelRoot model, MeshPrimitive primitive, MeshBuilder mesh)
+    static void AddColumn<T>(ModelRoot model, MeshPrimitive primitive, string name, DimensionType dimensions, IEnumerable<T> values)
+        where T : unmanaged
     {
-        var bytes = new byte[mesh.Skin.Count * 4];
-        for (int i = 0; i < bytes.Length; i++)
-            bytes[i] = (byte)mesh.Skin[i / 4].Joints[i % 4];
-        var view = model.UseBufferView(bytes, 0, null, 0, BufferMode.ARRAY_BUFFER);
-        var accessor = model.CreateAccessor("JOINTS_0");
-        accessor.SetVertexData(view, 0, mesh.Skin.Count, new AttributeFormat(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE));
-        primitive.SetVertexAccessor("JOINTS_0", accessor);
+        var data = values.ToArray();
+        AddColumn(model, primitive, name, MemoryMarshal.AsBytes<T>(data).ToArray(), data.Length, new AttributeFormat(dimensions, EncodingType.FLOAT));
+    }
+
+    static void AddColumn(ModelRoot model, MeshPrimitive primitive, string name, byte[] bytes, int count, AttributeFormat format)
+    {
+        var accessor = model.CreateAccessor(name);
+        accessor.SetVertexData(model.UseBufferView(bytes, 0, null, 0, BufferMode.ARRAY_BUFFER), 0, count, format);
+        primitive.SetVertexAccessor(name, accessor);
     }
 
     static void AddSkeleton(ModelRoot model, SharpGLTF.Schema2.Scene scene, Node body, IReadOnlyList<ClipSource> clips, float size)

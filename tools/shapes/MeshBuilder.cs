@@ -14,6 +14,10 @@ sealed class MeshBuilder
 {
     public List<Vertex> Vertices { get; } = [];
     public List<ushort> Indices { get; } = [];
+
+    /// <summary>Triangles whose texture has holes. They are drawn apart from the others, as holes cost time.</summary>
+    public List<ushort> Leaves { get; } = [];
+
     public List<Influence> Skin { get; } = [];
 
     public Matrix4x4 Transform { get; set; } = Matrix4x4.Identity;
@@ -31,22 +35,37 @@ sealed class MeshBuilder
             Skin.Add(Influences(position));
     }
 
-    public void AddTriangle(int a, int b, int c)
-    {
-        Indices.AddRange([checked((ushort)a), checked((ushort)b), checked((ushort)c)]);
-    }
+    public void AddTriangle(int a, int b, int c) => AddTriangle(Indices, a, b, c);
 
     /// <summary>A flat piece; the corners run counter-clockwise from the lower left, seen from outside.</summary>
-    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Region texture, float repeat = 1, Vector3? normal = null)
+    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Region texture, float repeat = 1) =>
+        Quad(Indices, a, b, c, d, texture, repeat, Vector3.Cross(b - a, d - a));
+
+    /// <summary>A flat leaf card. Its normal comes from outside, so that a whole crown is shaded as one body.</summary>
+    public void Card(Vector3 centre, Vector3 right, Vector3 up, Region texture, Vector3 normal) =>
+        Quad(Leaves, centre - right - up, centre + right - up, centre + right + up, centre - right + up, texture, 1, normal);
+
+    /// <summary>A piece of a road, which lies on the ground: u of the texture runs from a to d, v from a to b.</summary>
+    public void Ribbon(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Region texture, float repeat)
     {
         int first = Vertices.Count;
-        var facing = normal ?? Vector3.Cross(b - a, d - a);
+        Add(a, Vector3.UnitY, texture.At(0, 0));
+        Add(b, Vector3.UnitY, texture.At(0, 1));
+        Add(c, Vector3.UnitY, texture.At(repeat, 1));
+        Add(d, Vector3.UnitY, texture.At(repeat, 0));
+        AddTriangle(Leaves, first, first + 1, first + 2);
+        AddTriangle(Leaves, first, first + 2, first + 3);
+    }
+
+    void Quad(List<ushort> triangles, Vector3 a, Vector3 b, Vector3 c, Vector3 d, Region texture, float repeat, Vector3 facing)
+    {
+        int first = Vertices.Count;
         Add(a, facing, texture.At(0, 1));
         Add(b, facing, texture.At(repeat, 1));
         Add(c, facing, texture.At(repeat, 0));
         Add(d, facing, texture.At(0, 0));
-        AddTriangle(first, first + 1, first + 2);
-        AddTriangle(first, first + 2, first + 3);
+        AddTriangle(triangles, first, first + 1, first + 2);
+        AddTriangle(triangles, first, first + 2, first + 3);
     }
 
     /// <summary>
@@ -89,4 +108,7 @@ sealed class MeshBuilder
             Vertices[i] = vertex with { Colour = new Vector4(colour(vertex), vertex.Colour.W) };
         }
     }
+
+    static void AddTriangle(List<ushort> triangles, int a, int b, int c) =>
+        triangles.AddRange([checked((ushort)a), checked((ushort)b), checked((ushort)c)]);
 }

@@ -85,10 +85,4 @@ static class Shapes
         }
         mesh.Patch(columns, rows, Surface, texture.At);
     }
-
-    /// <summary>A flat leaf card. Its normal comes from outside, so that a whole crown is shaded as one body.</summary>
-    public static void Card(this MeshBuilder mesh, Vector3 centre, Vector3 right, Vector3 up, Region texture, Vector3 normal)
-    {
-        mesh.Quad(centre - right - up, centre + right - up, centre + right + up, centre - right + up, texture, 1, normal);
-    }
 }

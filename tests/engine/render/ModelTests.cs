@@ -7,7 +7,7 @@ public class ModelTests
     [Fact]
     public void AModelFileBecomesAMeshInLeftHandedAxes()
     {
-        var built = CharacterBody.Build(CharacterLook.All[0]);
+        var built = CharacterBody.Build(new Character());
         var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", built, ClipLibrary.All));
 
         Assert.Equal(built.Vertices.Count, mesh.Vertices.Length);
@@ -26,7 +26,7 @@ public class ModelTests
     [Fact]
     public void TheRestingSkeletonLeavesTheMeshAlone()
     {
-        var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", CharacterBody.Build(CharacterLook.All[0]), ClipLibrary.All));
+        var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", CharacterBody.Build(new Character()), ClipLibrary.All));
         var rig = mesh.Rig!;
         var pose = new JointPlace[rig.JointCount];
         var joints = new Matrix4x4[rig.JointCount];
@@ -54,7 +54,7 @@ public class ModelTests
     [InlineData(3000)]
     public void ADamagedFileIsRefusedWithItsName(int length)
     {
-        byte[] file = GlbWriter.Write("box", CharacterBody.Build(CharacterLook.All[0]));
+        byte[] file = GlbWriter.Write("box", CharacterBody.Build(new Character()));
         var error = Assert.Throws<InvalidDataException>(() => ModelReader.Read("box", file[..length]));
         Assert.Contains("box", error.Message);
     }

@@ -1,0 +1,1 @@
+shader Model/Diffuse program=surface

@@ -1,0 +1,2 @@
+# Its textures have holes.
+shader Model/Leaves program=surface queue=2450

@@ -1,0 +1,1 @@
+shader Overlay/Colour program=overlay blending=mix

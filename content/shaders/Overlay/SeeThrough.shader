@@ -1,0 +1,1 @@
+shader Overlay/SeeThrough program=surface blending=mix

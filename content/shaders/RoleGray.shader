@@ -1,0 +1,2 @@
+shader RoleGray program=surface
+  number _Grey 1

@@ -1,0 +1,1 @@
+shader SimpleUnlitCutout program=effect queue=2450

@@ -1,0 +1,1 @@
+shader SimpleUnlitCutout_UI program=effect queue=2450

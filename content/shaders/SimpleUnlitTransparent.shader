@@ -1,0 +1,1 @@
+shader SimpleUnlitTransparent program=effect blending=mix

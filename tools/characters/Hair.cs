@@ -1,0 +1,3 @@
+namespace Tools;
+
+enum Hair { TopKnot, Long, White, None }

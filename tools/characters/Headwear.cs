@@ -1,0 +1,3 @@
+namespace Tools;
+
+enum Headwear { None, BambooHat, ScholarHat, Horns, FoxEars }

@@ -1,0 +1,3 @@
+namespace Tools;
+
+enum Weapon { None, Sword, Staff, Club }

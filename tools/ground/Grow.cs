@@ -1,0 +1,13 @@
+namespace Tools;
+
+/// <summary>Some of the models that the line names, strewn about.</summary>
+sealed class Grow : ScatterArea
+{
+    public int Count { get; set; } = 10;
+
+    /// <summary>The smallest and the largest.</summary>
+    public Vector2 Scale { get; set; } = new(0.9f, 1.3f);
+
+    /// <summary>The least distance between two.</summary>
+    public float Apart { get; set; } = 3;
+}

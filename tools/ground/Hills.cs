@@ -1,0 +1,20 @@
+namespace Tools;
+
+/// <summary>Rising land outside a place that stays as it is.</summary>
+sealed class Hills : GroundShape
+{
+    public Vector2 From { get; set; }
+    public Vector2 To { get; set; }
+
+    /// <summary>How high it is <see cref="Reach"/> outside.</summary>
+    public float Height { get; set; } = 20;
+
+    public float Reach { get; set; } = 60;
+
+    public override float Change(float height, float x, float z)
+    {
+        float outside = new Vector2(MathF.Max(MathF.Max(From.X - x, x - To.X), 0), MathF.Max(MathF.Max(From.Y - z, z - To.Y), 0)).Length();
+        float rise = MathF.Pow(outside / Reach, 1.6f) * Height;
+        return height + rise * (0.55f + 0.9f * Noise.Smooth(x * 0.035f + 90, z * 0.035f + 90, 200));
+    }
+}

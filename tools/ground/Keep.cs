@@ -1,0 +1,4 @@
+namespace Tools;
+
+/// <summary>Nothing grows here.</summary>
+sealed class Keep : ScatterArea;

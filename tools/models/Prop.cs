@@ -1,0 +1,42 @@
+namespace Tools;
+
+/// <summary>Scenery: stands in scenes and does nothing.</summary>
+sealed class Prop : ModelKind
+{
+    /// <summary>Closed to whoever walks: the radius of what is in the way.</summary>
+    public float Obstacle { get; set; }
+
+    public bool Shadow { get; set; } = true;
+
+    /// <summary>Lies on the ground of its scene, up and down with it, as roads do.</summary>
+    public bool Drape { get; set; }
+
+    /// <summary>The layer of the object.</summary>
+    public string Layer { get; set; } = "Default";
+
+    /// <summary>People can stand on it.</summary>
+    public bool Solid { get; set; }
+
+    public override MeshBuilder? BuildMesh()
+    {
+        var mesh = base.BuildMesh();
+        for (int i = 0; Drape && mesh != null && Land != null && i < mesh.Vertices.Count; i++)
+        {
+            var vertex = mesh.Vertices[i];
+            float height = Land.HeightAt(-vertex.Position.X, vertex.Position.Z);
+            mesh.Vertices[i] = vertex with { Position = vertex.Position + new Vector3(0, height, 0) };
+        }
+        return mesh;
+    }
+
+    public override void WriteTemplate(TemplateText text, string name, MeshBuilder? mesh, Action<TemplateText> own) => text.Line($"object {name} layer={Layer}", () =>
+    {
+        if (mesh != null)
+            text.Line($"component MeshView mesh={name} materials={Materials(mesh)} castsShadow={(Shadow ? "yes" : "no")}");
+        if (Solid)
+            text.Line($"component MeshShape mesh={name}");
+        if (Obstacle > 0)
+            text.Line($"component CapsuleShape radius={Obstacle} height={HeightOf(mesh)} centre=0,{HeightOf(mesh) / 2},0");
+        own(text);
+    });
+}

@@ -1,0 +1,52 @@
+using System.Text;
+
+namespace Tools;
+
+/// <summary>Turns a source into the files that lie in a bundle. Most are packed as they are.</summary>
+static class AssetMaker
+{
+    /// <param name="bundle">What is packed with it: things of a scene stand on its ground.</param>
+    public static IEnumerable<(string Name, byte[] Bytes)> Make(string name, SourceFile file, BundlePlan bundle, ContentValues values)
+    {
+        string stem = name[..^Path.GetExtension(name).Length];
+        switch (Path.GetExtension(name))
+        {
+            case ".model":
+                string folder = stem.Contains('/') ? stem[..(stem.LastIndexOf('/') + 1)] : "";
+                return ModelFiles.Make(file.Name, file.Text, values, FindGround(bundle, file)).Select(made => (folder + made.Name, made.Bytes));
+            case ".scatter":
+                return [(stem + ".object", ScatterFiles.Make(file.Name, file.Text, values, FindGround(bundle, file)))];
+            case ".painting":
+                return SourceText.Read(file.Text, values).Select(line => Described<PicturePainter>.Read(line, values)).OfType<PicturePainter>()
+                    .Select(painter => (stem + ".png", painter.Paint()));
+            case ".sound":
+                return SoundFiles.Make(file.Text, values) is { } wav ? [(stem + ".wav", wav)] : [];
+            case ".font":
+                if (InstalledFont.Find(file) is { } font)
+                    return [(stem + ".ttf", File.ReadAllBytes(font))];
+                values.Report(1, "this machine has none of these fonts; on Debian install fonts-wqy-microhei");
+                return [];
+            case ".lua":
+                string cipher = EncryptHelper.DesEncrypt(file.Text, BuildSettings.Identifier);
+                return [(name + ".bytes", Encoding.ASCII.GetBytes(cipher))];
+            default:
+                return [(name, file.Bytes)];
+        }
+    }
+
+    /// <summary>Changes whenever what <see cref="Make"/> gives may change.</summary>
+    public static string KeyOf(SourceFile file) => Path.GetExtension(file.Path) switch
+    {
+        ".font" => file.Key + InstalledFont.KeyOf(file),
+        _ => file.Key,
+    };
+
+    static Ground? FindGround(BundlePlan bundle, SourceFile except)
+    {
+        var source = bundle.Sources.FirstOrDefault(source => source.Name == "ground.model" && source.File != except).File;
+        if (source == null || ModelFiles.Read(source.Text, new ContentValues(source.Path, []), []) is not Ground ground)
+            return null;
+        ground.Form();
+        return ground;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Security.Cryptography;
+
+namespace Tools;
+
+/// <summary>Makes the bytes of a bundle, and looks over the assets in it on the way.</summary>
+static class BundleMaker
+{
+    /// <summary>Files without words that could name anything.</summary>
+    static readonly HashSet<string> Mute = [".glb", ".png", ".wav", ".ttf", ".bytes", ".txt"];
+
+    public static (byte[] Bytes, PackedBundle Record) Make(BundlePlan plan, string key, string root, List<SourceMistake> mistakes)
+    {
+        var files = new SortedDictionary<string, byte[]>(StringComparer.OrdinalIgnoreCase);
+        var wants = new SortedDictionary<string, string>(StringComparer.Ordinal);
+        foreach (var (name, source) in plan.Sources)
+        {
+            var values = new ContentValues($"{root}/{source.Path}", mistakes);
+            foreach (var (entry, bytes) in AssetMaker.Make(name, source, plan, values))
+            {
+                if (!files.TryAdd(entry, bytes))
+                    values.Report(1, $"{plan.File} holds two files \"{entry}\"");
+                foreach (var wanted in Look(entry, bytes, values.File, mistakes))
+                    wants.TryAdd($"{wanted.Type.Name} {wanted.Name}", $"{wanted.File}:{wanted.Line}");
+            }
+        }
+
+        byte[] packed = BundleFormat.Write(plan.Head == "" ? "" : BuildSettings.Identifier, files);
+        bool isScene = files.Keys.Any(name => name.EndsWith(".scene", StringComparison.OrdinalIgnoreCase));
+        string hash = Convert.ToHexStringLower(MD5.HashData(packed));
+        return (packed, new PackedBundle(key, hash, packed.Length, isScene, [.. files.Keys], [.. wants.Select(want => $"{want.Key} at {want.Value}")]) { IsFaulty = mistakes.Count > 0 });
+    }
+
+    /// <summary>Reads an asset as the client will, but makes nothing of it. Gives the other assets that it names.</summary>
+    static List<AssetReference> Look(string entry, byte[] bytes, string source, List<SourceMistake> mistakes)
+    {
+        if (Mute.Contains(Path.GetExtension(entry)) || AssetKind.Of(entry) is not { } kind)
+            return [];
+        string path = source.EndsWith(Path.GetExtension(entry), StringComparison.Ordinal) ? source : $"{entry} of {source}";
+        var file = new AssetFile(path, Path.GetFileNameWithoutExtension(entry), bytes);
+        kind.Read(file);
+        mistakes.AddRange(file.Mistakes);
+        return file.References;
+    }
+}

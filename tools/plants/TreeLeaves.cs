@@ -1,0 +1,3 @@
+namespace Tools;
+
+enum TreeLeaves { Green, Blossom }

@@ -1,0 +1,20 @@
+using static Tools.Colours;
+
+namespace Tools;
+
+/// <summary>A flat picture, lying or upright, that shows a whole texture of its own.</summary>
+sealed class Sheet : ModelPart
+{
+    public Vector2 Size { get; set; } = Vector2.One;
+    public bool Upright { get; set; }
+    public Colour Colour { get; set; } = Hex(0xFFFFFF);
+
+    protected override float Build(MeshBuilder mesh)
+    {
+        Vector3 right = new(Size.X / 2, 0, 0), up = Upright ? new Vector3(0, Size.Y / 2, 0) : new Vector3(0, 0, -Size.Y / 2);
+        var centre = Upright ? up : Vector3.Zero;
+        mesh.Tint = Colour.ToVector();
+        mesh.Quad(centre - right - up, centre + right - up, centre + right + up, centre - right + up, new Region(0, 0, 1, 1));
+        return 0;
+    }
+}
