@@ -1,12 +1,100 @@
+using System.Collections;
+
 namespace Client;
 
-/// <summary>Loads assets for scripts and scenes.</summary>
+/// <summary>
+/// The way to all assets, for scripts and for the other managers. A callback is called exactly once, with nothing when the
+/// asset cannot be had.
+/// </summary>
 [LuaBound]
 public sealed partial class ResourceManager : Manager
 {
-    public Shader? LoadShader(string shaderName) => Assets.Find<Shader>(shaderName);
+    QVResourceMgr? m_shResourceMgr;
 
-    /// <summary>The callback gets an object of its own, or nothing when there is no such template.</summary>
-    public void LoadPrefabAsync(string head, string asset, Action<EngineObject?>? callback) =>
-        App.Post(() => callback?.Invoke(Assets.Find<SceneObject>(asset)?.Copy()));
+    /// <summary>Lives on an object of its own, which outlives scenes, and is made anew when that is gone.</summary>
+    public QVResourceMgr QVResMgr => m_shResourceMgr = m_shResourceMgr.OrNull() ?? MakeQVResMgr();
+
+    [LuaBound]
+    public ABManifestReader? ABDepReader => QVResMgr.ABDepReader;
+
+    [LuaBound]
+    public bool IsDisableABAutoUnload => QVResMgr.isDisableAutoUnload;
+
+    [LuaBound]
+    public string? GetFullNameByHead(string head) => ABDepReader?.GetFullNameByHead(head);
+
+    /// <summary>Reads the dependency list and then, when wanted, loads the shaders.</summary>
+    public IEnumerator OnInit(Action? callback, bool isLoadShader)
+    {
+        yield return QVResMgr.StartRoutine(QVResMgr.OnInit(callback, isLoadShader));
+    }
+
+    public void LoadAsset(string head, string asset, Action<EngineObject?>? callback) =>
+        QVResMgr.LoadAsset(head, asset, callback, E_LoadABAssetType.Asset);
+
+    public void LoadPrefab(string head, string asset, Action<EngineObject?>? callback) => QVResMgr.LoadPrefab(head, asset, callback);
+
+    public void LoadTexture(string head, string asset, Action<EngineObject?>? callback) => QVResMgr.LoadTexture(head, asset, callback);
+
+    public void LoadMaterial(string head, string asset, Action<EngineObject?>? callback) => QVResMgr.LoadMaterial(head, asset, callback);
+
+    public void LoadAssetAsync(string head, string asset, Action<EngineObject?>? callback) =>
+        QVResMgr.LoadAssetAsync(head, asset, callback, E_LoadABAssetType.Asset);
+
+    public void LoadAudioAsync(string head, string asset, Action<EngineObject?>? callback) => QVResMgr.LoadAudioAsync(head, asset, callback);
+
+    public void LoadPrefabAsync(string head, string asset, Action<EngineObject?>? callback) => QVResMgr.LoadPrefabAsync(head, asset, callback);
+
+    public Shader? LoadShader(string shaderName) => QVResMgr.LoadShader(shaderName);
+
+    [LuaBound]
+    public bool IsABLoadComplete(string head) => QVResMgr.IsABLoadComplete(head);
+
+    [LuaBound]
+    public void RetainABRef(string head, EngineObject? target) => QVResMgr.RetainABRef(head, target);
+
+    [LuaBound]
+    public void SetAutoUnloadAllObj(bool value)
+    {
+        if (m_shResourceMgr.IsAlive())
+            m_shResourceMgr.isAutoUnloadAllObj = value;
+    }
+
+    [LuaBound]
+    public void DisableAutoUnload(bool value) => QVResMgr.isDisableAutoUnload = value;
+
+    [LuaBound]
+    public void UnloadUnusedBundle(bool isForce = true) => m_shResourceMgr.OrNull()?.UnloadUnusedBundle(isForce, true);
+
+    [LuaBound]
+    public void UnloadUnuseAssetBundle(string head, bool unloadAllObjects = true) =>
+        m_shResourceMgr.OrNull()?.UnloadUnuseAssetBundle(head, unloadAllObjects);
+
+    [LuaBound]
+    public void UnloadAllUnuseAssetBundle(bool unloadAllObjects = true) =>
+        m_shResourceMgr.OrNull()?.UnloadAllUnuseAssetBundle(unloadAllObjects);
+
+    [LuaBound]
+    public void StartCheckUnusedBundle() => m_shResourceMgr.OrNull()?.StartCheckUnusedBundle();
+
+    [LuaBound]
+    public void RemoveAssetBundle(string head) => m_shResourceMgr.OrNull()?.RemoveAssetBundle(head);
+
+    public void RemoveAll() => StopAllRoutines();
+
+    protected override void OnCreated() => m_shResourceMgr = MakeQVResMgr();
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        StopAllRoutines();
+    }
+
+    static QVResourceMgr MakeQVResMgr()
+    {
+        var holder = new SceneObject(nameof(QVResourceMgr));
+        var manager = holder.Add<QVResourceMgr>();
+        holder.KeepAcrossScenes();
+        return manager;
+    }
 }

@@ -74,16 +74,26 @@ public sealed class Bundle
     }
 
     /// <summary>Reads on another thread. The result is the asset, or nothing when there is none of that name.</summary>
-    public Operation LoadAsync(string name)
+    public Operation LoadAsync(string name) => LoadAsync(typeof(EngineObject), name);
+
+    public Operation LoadAsync(Type type, string name)
     {
         var operation = new Operation();
         App.Form.Workers.Run(() =>
         {
-            Find(typeof(EngineObject), name)?.Prepare();
-            operation.FinishWith(() => Load(name));
+            Find(type, name)?.Prepare();
+            operation.FinishWith(() => Load(type, name));
         });
         return operation;
     }
+
+    /// <summary>The asset when it has been loaded before and is still there.</summary>
+    public EngineObject? Loaded(Type type, string name) => Candidates(type, name).Select(asset => asset.Made).FirstOrDefault(type.IsInstanceOfType);
+
+    /// <summary>
+    /// The bundle no longer keeps the asset alive: once nobody uses it, it is gone, and whoever asks for it gets it anew.
+    /// </summary>
+    public void Loosen(EngineObject asset) => Candidates(asset.GetType(), asset.Name).FirstOrDefault(held => held.Made == asset)?.Loosen();
 
     public void LoadAll()
     {

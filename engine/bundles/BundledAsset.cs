@@ -12,12 +12,15 @@ sealed class BundledAsset(Bundle bundle, string file, string name, AssetKind kin
     List<AssetReference> references = [];
     Func<EngineObject?>? rest;
     EngineObject? asset;
+    WeakReference<EngineObject>? loose;
     bool isMaking;
 
     public string Name { get; } = name;
     public string File { get; } = file;
     public AssetKind Kind { get; } = kind;
-    public EngineObject? Made => asset.OrNull();
+
+    /// <summary>The asset when it has been made and is still there.</summary>
+    public EngineObject? Made => asset.OrNull() ?? (loose?.TryGetTarget(out var left) == true ? left.OrNull() : null);
 
     /// <summary>Takes the file apart, and those of all assets that it names.</summary>
     public void Prepare()
@@ -39,8 +42,8 @@ sealed class BundledAsset(Bundle bundle, string file, string name, AssetKind kin
     /// <summary>The asset, or nothing when its file makes none.</summary>
     public EngineObject? Get()
     {
-        if (asset.IsAlive())
-            return asset;
+        if (Made is { } made)
+            return made;
         if (isMaking)
         {
             EngineLog.Error($"{Owner.Path}/{File} needs itself");
@@ -64,7 +67,16 @@ sealed class BundledAsset(Bundle bundle, string file, string name, AssetKind kin
         return asset;
     }
 
-    public void Destroy() => asset?.DestroyNow();
+    /// <summary>From now on the asset lives only as long as somebody uses it.</summary>
+    public void Loosen()
+    {
+        if (asset == null)
+            return;
+        loose = new WeakReference<EngineObject>(asset);
+        asset = null;
+    }
+
+    public void Destroy() => Made?.DestroyNow();
 
     Bundle Owner { get; } = bundle;
 
@@ -72,7 +84,7 @@ sealed class BundledAsset(Bundle bundle, string file, string name, AssetKind kin
     {
         lock (gate)
         {
-            if (rest != null || asset.IsAlive())
+            if (rest != null || Made != null)
                 return;
             try
             {

@@ -43,7 +43,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    public bool IsPlaying => plays && (Loop || Clock.ExactReal < started + Clip!.Length);
+    public bool IsPlaying => plays && clip.IsAlive() && (Loop || Clock.ExactReal < started + clip.Length);
 
     /// <summary>Plays a clip once at a place; the source removes itself when it ends.</summary>
     public static SoundSource PlayAt(SoundClip clip, Vector3 position, float volume)
@@ -78,11 +78,7 @@ public sealed class SoundSource : Component
 
     protected override void OnFrame()
     {
-        if (!plays)
-            return;
-        if (!clip.IsAlive())
-            End();
-        else if (IsPlaying)
+        if (IsPlaying)
             Feed();
         else if (voice is not { Queued: > 0 })
             End();

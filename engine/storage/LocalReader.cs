@@ -33,6 +33,30 @@ public static class LocalReader
         return operation;
     }
 
+    /// <summary>Copies on another thread, so that there is a whole file or none. The result is the path, or there is an error text.</summary>
+    public static Operation Copy(string address, string path)
+    {
+        var operation = new Operation();
+        App.Form.Workers.Run(() =>
+        {
+            if (!TryRead(address, out byte[] bytes, out string error))
+            {
+                operation.Fail(error);
+                return;
+            }
+            try
+            {
+                Files.Replace(path, bytes);
+                operation.Finish(path);
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                operation.Fail(failure.Message);
+            }
+        });
+        return operation;
+    }
+
     public static bool TryRead(string address, out byte[] bytes, out string error)
     {
         (bytes, error) = ([], "");

@@ -1,0 +1,3 @@
+namespace Client;
+
+public class EditorModeABLoader(QVResourceMgr manager) : MobileABLoader(manager);

@@ -1,0 +1,3 @@
+namespace Client;
+
+public class IOSABLoader(QVResourceMgr manager) : MobileABLoader(manager);

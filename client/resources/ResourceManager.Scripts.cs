@@ -1,0 +1,47 @@
+namespace Client;
+
+// The same loads for scripts. A function is called at most once and then released; it gets nil for an asset that its
+// bundle lacks or that is of another type, and is not called when there is no bundle.
+public sealed partial class ResourceManager
+{
+    [LuaBound]
+    public void LoadAsset(string head, string asset, LuaFunction? function) => Load<EngineObject>(head, asset, function, E_LoadABAssetType.Asset, false);
+
+    [LuaBound]
+    public void LoadPrefab(string head, string asset, LuaFunction? function) => Load<SceneObject>(head, asset, function, E_LoadABAssetType.Prefab, false);
+
+    [LuaBound]
+    public void LoadTexture(string head, string asset, LuaFunction? function) => Load<Texture>(head, asset, function, E_LoadABAssetType.Texture, false);
+
+    [LuaBound]
+    public void LoadMaterial(string head, string asset, LuaFunction? function) => Load<Material>(head, asset, function, E_LoadABAssetType.Material, false);
+
+    [LuaBound]
+    public void LoadAssetAsync(string head, string asset, LuaFunction? function) => Load<EngineObject>(head, asset, function, E_LoadABAssetType.Asset, true);
+
+    [LuaBound]
+    public void LoadAudioAsync(string head, string asset, LuaFunction? function) => Load<SoundClip>(head, asset, function, E_LoadABAssetType.Audio, true);
+
+    [LuaBound]
+    public void LoadPrefabAsync(string head, string asset, LuaFunction? function) => Load<SceneObject>(head, asset, function, E_LoadABAssetType.Prefab, true);
+
+    [LuaBound]
+    public void LoadTextureAsync(string head, string asset, LuaFunction? function) => Load<Texture>(head, asset, function, E_LoadABAssetType.Texture, true);
+
+    void Load<T>(string head, string asset, LuaFunction? function, E_LoadABAssetType type, bool isAsync) where T : EngineObject
+    {
+        QVResMgr.Load(head, new LoadRequest(asset, type, isAsync, loaded =>
+        {
+            if (function?.IsValid != true)
+                return;
+            try
+            {
+                function.Call(loaded as T);
+            }
+            finally
+            {
+                function.Dispose();
+            }
+        }, () => function?.Dispose()));
+    }
+}
