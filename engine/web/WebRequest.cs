@@ -17,7 +17,12 @@ public sealed class WebRequest : Operation
     Task? work;
     string? reason;
 
-    WebRequest(float timeOut) => deadline = timeOut > 0 ? Clock.ExactReal + timeOut : double.MaxValue;
+    WebRequest(float timeOut)
+    {
+        deadline = timeOut > 0 ? Clock.ExactReal + timeOut : double.MaxValue;
+        App.BeginOutside();
+        Completed += static _ => App.EndOutside();
+    }
 
     public bool TransportFailed { get; private set; }
 
@@ -67,7 +72,6 @@ public sealed class WebRequest : Operation
     static WebRequest Send(HttpMethod method, string address, HttpContent? content, float timeOut)
     {
         var request = new WebRequest(timeOut);
-        App.BeginOutside();
         var sender = client ??= MakeClient();
         request.work = Task.Run(() => request.Run(sender, method, address, content));
         Running.Add(request);
@@ -107,10 +111,6 @@ public sealed class WebRequest : Operation
             TransportFailed = true;
             ErrorText = reason ?? error.Message;
             Fail(ErrorText);
-        }
-        finally
-        {
-            App.EndOutside();
         }
     }
 

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Tests;
 
 /// <summary>Each file in "scripts" is a script of the game that calls the host and checks what it did.</summary>
-public class ScriptTests : EngineTest
+public class ScriptTests : Resources.ResourceTest
 {
     const string Prelude = """
         function is(found, expected)
@@ -39,41 +39,29 @@ public class ScriptTests : EngineTest
             """),
     ];
 
-    readonly BundleFolder folder = new();
+    static string ScriptFolder => Path.Combine(Repository.Root, "tests/host/scripts");
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        folder.Dispose();
-    }
-
-    static string Folder => Path.Combine(Repository.Root, "tests/host/scripts");
-
-    public static TheoryData<string> Files => [.. Directory.GetFiles(Folder, "*.lua").Select(file => Path.GetFileNameWithoutExtension(file)!).Order()];
+    public static TheoryData<string> Files => [.. Directory.GetFiles(ScriptFolder, "*.lua").Select(file => Path.GetFileNameWithoutExtension(file)!).Order()];
 
     [Theory, MemberData(nameof(Files))]
     public void ScriptsReachTheHost(string file)
     {
+        ContentTypes.Add(typeof(AppFacade).Assembly);
+        Pack("BuildABs/Shader/Shader", [], Content);
+        Start(isLoadShader: true);
+        Assert.True(App.RunUntil(() => Resources.IsABLoadComplete("BuildABs/Shader/Shader"), 10));
         EngineLog.Received += entry => ScriptTools.Log.Add(entry.Text);
         ScriptTools.Log.Clear();
-        ContentTypes.Add(typeof(AppFacade).Assembly);
-        folder.Open("content.ab", Content);
         using var host = MakeHost();
-        new SceneObject("GameManager").Add<QVBehaviourMgr>();
-        AppFacade.Instance.AddManager<LuaManager>("LuaManager").lua = host;
-        AppFacade.Instance.AddManager<ResourceManager>("ResourceManager");
-        AppFacade.Instance.AddManager<ObjectManager>("ObjectManager");
-        AppFacade.Instance.AddManager<DataTableManager>("DataTableManager");
-        AppFacade.Instance.AddManager<SceneManager>("SceneManager");
-        AppFacade.Instance.AddManager<DeviceInfoManager>("DeviceInfoManager");
+        AppFacade.Instance.GetManager<LuaManager>("LuaManager")!.lua = host;
         host.Run(Prelude, "=prelude");
-        host.Run(File.ReadAllText(Path.Combine(Folder, file + ".lua")), $"={file}.lua");
+        host.Run(File.ReadAllText(Path.Combine(ScriptFolder, file + ".lua")), $"={file}.lua");
     }
 
     [Fact]
     public void EveryMemberThatScriptsCanCallIsCalled()
     {
-        string scripts = string.Concat(Directory.GetFiles(Folder, "*.lua").Select(File.ReadAllText));
+        string scripts = string.Concat(Directory.GetFiles(ScriptFolder, "*.lua").Select(File.ReadAllText));
         var called = Regex.Matches(scripts, @"[.:""](\w+)").Select(found => found.Groups[1].Value).ToHashSet();
         using var host = MakeHost();
         var missing = host.Classes.All.Where(bound => Covered.Contains(bound.Name))

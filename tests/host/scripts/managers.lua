@@ -1,7 +1,7 @@
--- Managers by name; nothing for those that are not there.
+-- Managers by name.
 is(LuaHelper.GetSceneManager(), World.Find("GameManager"):Get("SceneManager"))
 for _, getter in ipairs { "GetPanelManager", "GetNetManager", "GetSoundManager", "GetSpawnerManager", "GetSdkMananger", "GetPlayerAIManager", "GetGameManager" } do
-    is(LuaHelper[getter](), nil)
+    is(LuaHelper[getter]() ~= nil, true)
 end
 is(LuaHelper.GetResManager() ~= nil and LuaHelper.GetDataTableManager() ~= nil and LuaHelper.GetDeviceManager() ~= nil, true)
 Test.Frames(1)
