@@ -1,0 +1,92 @@
+using Tools;
+
+namespace Tests.Resources;
+
+/// <summary>The game's own content, packed as players get it and loaded as the game loads it.</summary>
+public class PackedContentTests : EngineTest
+{
+    const string Missing = "buildabs.model.tree_pine.ab";
+
+    static readonly string Packaged = Repository.Root + "/build/packaged";
+
+    readonly string copy = Directory.CreateTempSubdirectory("packaged-").FullName;
+
+    public PackedContentTests() : base(Pack())
+    {
+        new SceneObject("GameManager").KeepAcrossScenes();
+        ContentTypes.Add(typeof(AppFacade).Assembly);
+        AppFacade.Instance.StartUp();
+    }
+
+    static ResourceManager Resources => AppFacade.Instance.GetManager<ResourceManager>("ResourceManager")!;
+
+    static IEnumerable<string> Heads => Resources.ABDepReader!.headNameToFullName.Keys;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        Directory.Delete(copy, recursive: true);
+    }
+
+    [Fact]
+    public void Every_asset_can_be_loaded()
+    {
+        Start();
+        Assert.True(Heads.Count() > 40);
+        var models = LoadModels();
+        Assert.DoesNotContain(models, model => model.Value == null);
+        Assert.DoesNotContain(models, model => model.Value!.AllBelow<Renderer>(inactive: true).Count == 0);
+        foreach (string head in Heads)
+        {
+            Resources.LoadAssetAsync(head, "", callback: null);
+            Assert.True(App.RunUntil(() => Resources.IsABLoadComplete(head), 20), head);
+            Resources.QVResMgr.GetABInfo(head)!.assetBundle!.LoadAll();
+        }
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Without_one_bundle_all_others_load_and_one_line_names_it()
+    {
+        Directory.CreateDirectory(copy + "/AssetBundles");
+        foreach (string file in Directory.GetFiles(Packaged, "*", SearchOption.AllDirectories))
+        {
+            if (!file.EndsWith(Missing))
+                File.CreateSymbolicLink(copy + file[Packaged.Length..], file);
+        }
+        App.Stop();
+        App.Start(new EngineOptions { Form = RunForm.Headless, Packaged = copy });
+        EngineLog.Received += entry => Errors.Add(entry.Text);
+        new SceneObject("GameManager").KeepAcrossScenes();
+        AppFacade.Instance.StartUp();
+        Start();
+        Errors.Clear();
+        var models = LoadModels();
+        Assert.Equal(["buildabs.model.tree_pine"], models.Where(model => model.Value == null).Select(model => model.Key));
+        Assert.Single(Errors, error => error.Contains("not cound find") && error.Contains(Missing));
+    }
+
+    static string Pack()
+    {
+        new Packer(Repository.Content, Repository.Root + "/build").Run();
+        return Packaged;
+    }
+
+    static void Start()
+    {
+        bool isReady = false;
+        Resources.StartRoutine(Resources.OnInit(() => isReady = true, true));
+        Assert.True(App.RunUntil(() => isReady, 20));
+        App.RunFrames(5);
+    }
+
+    static Dictionary<string, SceneObject?> LoadModels()
+    {
+        var models = new Dictionary<string, SceneObject?>();
+        var heads = Heads.Where(head => head.StartsWith("buildabs.model.")).ToList();
+        foreach (string head in heads)
+            Resources.LoadPrefabAsync(head, head.Split('.')[^1], loaded => models.Add(head, loaded as SceneObject));
+        Assert.True(App.RunUntil(() => models.Count == heads.Count, 100));
+        return models;
+    }
+}
