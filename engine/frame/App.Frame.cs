@@ -73,6 +73,7 @@ public static partial class App
         Pictures.Stop();
         Animators.Reset();
         Physics.Reset();
+        Pools.Stop();
         WebRequest.Stop();
         Assets.Stop();
         Settings.Stop();
