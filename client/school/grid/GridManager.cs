@@ -1,0 +1,96 @@
+namespace Client;
+
+/// <summary>The one grid of the scene, as buildings and scripts use it, and the pointer on it.</summary>
+[InContent, LuaBound]
+public sealed partial class GridManager : Component
+{
+    static GridManager? m_Intsance;
+
+    MyRectGrid? m_grid;
+
+    static GridManager() => App.OnReset(() => m_Intsance = null);
+
+    public static GridManager Instance
+    {
+        get
+        {
+            if (m_Intsance.OrNull() is { } known)
+                return known;
+            return m_Intsance = World.First<GridManager>() ?? Make();
+        }
+    }
+
+    public MyRectGrid? GetMapGrid => m_grid;
+
+    /// <summary>The grid. Its conversions make sense only once a scene has brought its settings.</summary>
+    MyRectGrid Grid => m_grid.OrNull() ?? throw new InvalidOperationException("No scene has brought a grid yet.");
+
+    public static bool IsInstance() => m_Intsance.IsAlive();
+
+    [LuaHidden]
+    public void InitGridInfo(GridDataAgent? gridData)
+    {
+        m_grid = Object.GetOrAdd<MyRectGrid>();
+        if (gridData != null)
+            m_grid.InitData(gridData);
+    }
+
+    public Vector3 GetGridCenterPos(int row, int column) => Grid.GetCenterGridPos(row, column);
+
+    public Vector3 GetCenterGridPos(int row, int column) => Grid.GetCenterGridPos(row, column);
+
+    public Vector3 GetWorldCenterPos(int gridIndex, int row, int column, ModelPointAnchor pointAnchor) =>
+        Grid.GetWorldCenterPos(gridIndex, row, column, pointAnchor);
+
+    public Vector3 GetWorldCenterPos(int gridIndex, ModelPointAnchor pointAnchor) =>
+        Grid.GetWorldCenterPos(gridIndex, GetRowByIndex(gridIndex), GetColumnByIndex(gridIndex), pointAnchor);
+
+    public Vector3 GetWorldCenterPosByIndex(int gridIndex) => Grid.GetWorldCenterPosByIndex(gridIndex);
+
+    public int GetRowByIndex(int index) => Grid.GetRowByIndex(index);
+
+    public int GetColumnByIndex(int index) => Grid.GetColumnByIndex(index);
+
+    public int GetGridIndex(int row, int column) => Grid.GetGridIndex(row, column);
+
+    public void GetRowAndColumnByPos(Vector3 worldPos, out int tempRow, out int tempColumn, ModelPointAnchor point) =>
+        Grid.GetRowAndColumnByPos(worldPos, out tempRow, out tempColumn, point);
+
+    public int GetGridIndexByPos(Vector3 worldPos, ModelPointAnchor point) => Grid.GetGridIndexByPos(worldPos, point);
+
+    public Vector3 WorldToGrid(Vector3 worldPoint) => Grid.ToGrid(worldPoint);
+
+    public Vector3 GridToWorld(Vector3 gridPoint) => Grid.ToWorld(gridPoint);
+
+    public Vector3 CalculateOffsetY(Transform tran) => Grid.ToWorld(Grid.ToGrid(tran.Position));
+
+    public void AlignTransform(Transform tran) => Grid.Align(tran, turn: true);
+
+    /// <summary>Allows twice the size of the grid, as moves are judged by the server.</summary>
+    public bool IsIndexOverflow(int tempRow, int tempColumn) =>
+        tempRow < 1 || tempColumn < 1 || tempRow > 2 * Grid.RowCount || tempColumn > 2 * Grid.ColumnCount;
+
+    public void ShowGrid() => (Grid.Hide, Grid.Render) = (false, true);
+
+    public void HideGrid()
+    {
+        if (m_grid.IsAlive())
+            (m_grid.Hide, m_grid.Render) = (true, false);
+    }
+
+    /// <summary>Lifts the lines just above the ground of the building that is being edited.</summary>
+    public void UpdateGridObjPos(float y)
+    {
+        if (m_grid.IsAlive() && m_grid is { Hide: false, Render: true })
+            ResetGridPosY(y + 0.1f);
+    }
+
+    public void ResetGridPosY(float y) => Transform.Position = Transform.Position with { Y = y };
+
+    static GridManager Make()
+    {
+        var root = new SceneObject("GridManager");
+        root.KeepAcrossScenes();
+        return new SceneObject("MapGrid", root.Transform) { Layer = Math.Max(Layers.Number("MapGrid"), 0) }.Add<GridManager>();
+    }
+}
