@@ -21,6 +21,5 @@ public static partial class Device
         (kind, Activity) = (null, null);
         ResetFacts();
         ResetNetwork();
-        ResetServices();
     }
 }

@@ -69,6 +69,8 @@ public sealed class SceneObject : EngineObject
 
     [LuaBound] public Component Add(Type type)
     {
+        if (!type.IsSubclassOf(typeof(Component)) || type.IsAbstract)
+            throw new ArgumentException($"{type.Name} is no component that can be added.");
         var component = (Component)Activator.CreateInstance(type)!;
         Attach(component);
         return component;

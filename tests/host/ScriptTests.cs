@@ -18,7 +18,7 @@ public class ScriptTests : Resources.ResourceTest
 
     /// <summary>Classes whose members scripts can call but no test script does yet would be listed by the second test.</summary>
     static readonly string[] Covered =
-        ["Util", "AppConst", "QVGlobalData", "UnitData", "QVBehaviour", "TimerManager", "TimerInfo", "LuaHelper"];
+        ["Util", "AppConst", "QVGlobalData", "UnitData", "QVBehaviour", "TimerManager", "TimerInfo", "LuaHelper", "LuaManager"];
 
     /// <summary>A unit with a model, and the shaders that the host knows by name.</summary>
     static readonly (string, string)[] Content =
@@ -52,10 +52,12 @@ public class ScriptTests : Resources.ResourceTest
         Assert.True(App.RunUntil(() => Resources.IsABLoadComplete("BuildABs/Shader/Shader"), 10));
         EngineLog.Received += entry => ScriptTools.Log.Add(entry.Text);
         ScriptTools.Log.Clear();
-        using var host = MakeHost();
-        AppFacade.Instance.GetManager<LuaManager>("LuaManager")!.lua = host;
-        host.Run(Prelude, "=prelude");
-        host.Run(File.ReadAllText(Path.Combine(ScriptFolder, file + ".lua")), $"={file}.lua");
+        var scripts = LuaHelper.GetLuaManager()!;
+        scripts.InitLuaEnv();
+        LuaBindings.Register(scripts.Lua!);
+        scripts.Lua!.Run(Prelude, "=prelude");
+        scripts.Lua.Run(File.ReadAllText(Path.Combine(ScriptFolder, file + ".lua")), $"={file}.lua");
+        scripts.Close();
     }
 
     [Fact]
@@ -63,20 +65,10 @@ public class ScriptTests : Resources.ResourceTest
     {
         string scripts = string.Concat(Directory.GetFiles(ScriptFolder, "*.lua").Select(File.ReadAllText));
         var called = Regex.Matches(scripts, @"[.:""](\w+)").Select(found => found.Groups[1].Value).ToHashSet();
-        using var host = MakeHost();
+        using var host = new LuaHost();
+        Client.LuaBindings.Register(host);
         var missing = host.Classes.All.Where(bound => Covered.Contains(bound.Name))
             .SelectMany(bound => bound.Members.Where(member => !called.Contains(member.Name)).Select(member => $"{bound.Name}.{member.Name}"));
         Assert.Empty(missing.Distinct());
-    }
-
-    static LuaHost MakeHost()
-    {
-        var host = new LuaHost();
-        host.Structs.Add<Colour>("Colour", "r", "g", "b", "a");
-        host.Structs.Add<Rect>("Rect", "x", "y", "width", "height");
-        Engine.LuaBindings.Register(host);
-        Client.LuaBindings.Register(host);
-        LuaBindings.Register(host);
-        return host;
     }
 }

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Tools;
 
 /// <summary>
@@ -12,13 +14,13 @@ static class ScatterFiles
 {
     public static byte[] Make(string name, string text, ContentValues values, Ground? land)
     {
-        var template = new TemplateText(name);
+        var template = new TemplateText();
         var roots = SourceText.Read(text, values);
         if (roots.Count != 1 || roots[0].Kind != "scatter")
             values.Report(1, "expected first: scatter");
         var areas = roots.SelectMany(root => root.Children).Select(line => (Line: line, Area: Described<ScatterArea>.Read(line, values))).ToList();
         Keep[] free = [.. areas.Select(area => area.Area).OfType<Keep>()];
-        template.Line($"object {template.Name}", () =>
+        template.Line($"object {name}", () =>
         {
             foreach (var (line, area) in areas)
             {
@@ -26,7 +28,7 @@ static class ScatterFiles
                     Strew(template, line, grow, free, land);
             }
         });
-        return template.ToBytes();
+        return Encoding.UTF8.GetBytes(template.ToString());
     }
 
     static void Strew(TemplateText template, SourceNode line, Grow grow, Keep[] free, Ground? land)

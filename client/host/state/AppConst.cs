@@ -64,6 +64,7 @@ public static class AppConst
     [LuaBound] public static bool LuaBundleMode => m_luaBundleMode;
     [LuaBound] public static bool bQVGameTest => QV_Game_Test;
     [LuaBound] public static string PlatformName => "Android/";
+    public static string FrameworkRoot => Folders.Data;
     [LuaBound] public static int CurLocalization => 1;
 
     public static void SetWebUrl(string url) => WebUrl = $"{url}{PlatformName}{AssetDir}/";

@@ -50,6 +50,7 @@ public sealed class HostTests : EngineTest
         Assert.Contains("no file 'Logic/Nope'", Assert.Throws<LuaException>(() => host.Run("require 'Logic.Nope'")).Message);
         Assert.Contains("module 'ffi' not found", Assert.Throws<LuaException>(() => host.Run("require 'ffi'")).Message);
         Assert.Equal([3.0, null], host.Run("return load('return 3')(), (loadstring(string.dump(function() end)))"));
+        Assert.Equal([null, null, null], host.Run("return io, os.execute, loadfile"));
     }
 
     [Fact]

@@ -1,0 +1,47 @@
+-- What the host tells the game, and what it asks it for on the way into a server.
+local Messages = require 'Protocol.Messages'
+local LoginPanel = require 'UI.Login.LoginPanel'
+local Tip = require 'UI.Tip.Tip'
+
+Game = {}
+
+local protocolVersion = 1
+
+function Game.OnInitOK()
+  Events.Add('Tip', Tip.Show)
+  LuaHelper.GetSceneManager():PlaySceneMusic()
+  LoginPanel.Open()
+end
+
+function Game.OnApplicationQuit() Events.Send('Quit') end
+
+function Game.OnApplicationFocus(hasFocus) Events.Send('Focus', hasFocus) end
+
+function Game.OnApplicationPause(isPaused) Events.Send('Pause', isPaused) end
+
+function Game.EnableDebugLog(on) Game.isDebugging = on end
+
+-- Each server first wants to know which protocol we speak.
+function Game.OnReqAuthProtocolVersion()
+  Network.Send('Version', { protocol = protocolVersion, client = AppConst.Version })
+end
+
+function Game.OnReqAuthLoginServerLogin(account, digest)
+  Network.Send('Login', { account = account, digest = digest })
+end
+
+function Game.OnReqAuthGateServerLogin(session, account) Login.EnterGate(session, account) end
+
+function Game.OnReqAuthChatServerLogin(session, account) Login.EnterCommon(session, account) end
+
+function Game.GetProtocolIdByName(name) return Messages[name] and Messages[name].id end
+
+-- The game's own data has come, so the request to enter is answered.
+function Game.RemoveEnterReqPacket() Tip.EndWait() end
+
+-- A new version of the program itself is on its way.
+function Game.UpdateDownloadApkProgres(_, _, done, total) Tip.Show('正在下载新版本：' .. done .. ' / ' .. total) end
+
+function Game.OnDownloadApkComplete() Tip.Show('新版本已下载') end
+
+function Game.OnCancelInstallApk() Tip.Show('已取消安装') end

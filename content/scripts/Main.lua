@@ -1,0 +1,12 @@
+-- The game's scripts start here. After Main, the host runs Logic/Game, Net/Network and Logic/DataTableManager one by one,
+-- and then calls Game.OnInitOK.
+Events = require 'events'
+
+function Main()
+  require 'Common.Panels'
+  require 'Common.ServerTime'
+  require 'Logic.MainCharData'
+  require 'Logic.LoginEvent'
+  require 'Logic.Login'
+  require 'Net.ReConnectCtrl'
+end

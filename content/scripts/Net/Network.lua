@@ -1,0 +1,66 @@
+-- Messages between the scripts and the servers. The host calls the functions of this module; other scripts use On, Send and
+-- SendCommon.
+local Codec = require 'Protocol.Codec'
+local Messages = require 'Protocol.Messages'
+
+Network = {}
+
+local heartbeatSeconds = 10
+local byId = {}
+for _, message in pairs(Messages) do byId[message.id] = message end
+
+local handlers = {}
+local sinceHeartbeat = 0
+
+-- Calls the handler with the body of each message of that name.
+function Network.On(name, handler) handlers[name] = handler end
+
+local function write(name, body)
+  local message = Messages[name]
+  local buffer = ByteBuffer()
+  Codec.Write(buffer, message.body, body)
+  return message.id, buffer
+end
+
+function Network.Send(name, body) LuaHelper.GetNetManager():WriteMessage(write(name, body)) end
+
+function Network.SendCommon(name, body) LuaHelper.GetNetManager():WriteCommMessage(write(name, body)) end
+
+-- Real time, since the servers do not stand still when the game does.
+local function beat(_, seconds)
+  sinceHeartbeat = sinceHeartbeat + seconds
+  if sinceHeartbeat < heartbeatSeconds or not Login.IsComplete() then return end
+  sinceHeartbeat = 0
+  Network.Send('Heartbeat', { clientTime = math.floor(Clock.Real * 1000), serverTime = 0 })
+end
+
+function Network.Start()
+  Network.On('Heartbeat', function(body) ServerTime.Set(tonumber(body.serverTime)) end)
+  Network.On('Refused', function(body) Events.Send('Tip', body.text) end)
+  Login.Listen()
+  UpdateBeat:Add(beat)
+end
+
+function Network.Unload() UpdateBeat:Remove(beat) end
+
+function Network.OnSocket(_, _, id, packet)
+  local message = byId[id]
+  if message and handlers[message.name] then
+    local buffer = packet.ByteBuffer
+    buffer:ResetPosition()
+    local body = Codec.Read(buffer, message.body)
+    LuaHelper.GetNetManager():AddFreeNetPacket(packet)
+    handlers[message.name](body)
+  else
+    LuaHelper.GetNetManager():AddFreeNetPacket(packet)
+  end
+end
+
+function Network.OnConnectFailure(role) Events.Send('ConnectFailed', role) end
+
+function Network.OnDisconnect() Events.Send('Disconnected') end
+
+function Network.OnHttpResponse(tag, text, _, status) Events.Send('HttpResponse', tag, text, status) end
+
+-- The developer's server, on this machine.
+function Network.ChangeInnerAddress() AppConst.SocketAddress = '127.0.0.1' end

@@ -1,0 +1,11 @@
+-- Finds the way back to the common server, without which the school runs on.
+ReConnectCtrl = {}
+
+local secondsBetween = 3
+
+function ReConnectCtrl.StartConnectCommonServer()
+  StartCoroutine(function()
+    WaitForSeconds(secondsBetween)
+    if Login.IsComplete() then Login.ConnectCommon() end
+  end)
+end

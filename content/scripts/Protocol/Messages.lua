@@ -1,0 +1,31 @@
+-- The messages by name: the number, and the fields of the body in the form of Protocol/Records.
+local function record(type) return { { 'data', type } } end
+local function list(type) return { { 'list', type, list = true } } end
+
+local Messages = {
+  -- both ways
+  Heartbeat = { 31, { { 'clientTime', 'uint64' }, { 'serverTime', 'uint64' } } },
+
+  -- to the login server, and from it
+  Version = { 910, { { 'protocol', 'uint32' }, { 'client', 'string' } } },
+  Login = { 911, { { 'account', 'string' }, { 'digest', 'string' } } },
+  LoginOk = { 901, {} }, -- its session is the host's matter
+  LoginRefused = { 912, { { 'reason', 'int32' } } },
+  ServerList = { 904, list 'REGION_INFO' },
+
+  -- to the gate and the common server, and from them
+  EnterGate = { 913, record 'GAME_SESSION' },
+  EnterCommon = { 914, record 'GAME_SESSION' },
+  Time = { 915, { { 'seconds', 'uint32' } } },
+  CommonEntered = { 916, {} },
+  MSG_DATA_UPDATE = { 920, {} }, -- merged by the host, see MainCharData
+  OwnBrief = { 930, record 'FriendBrief' },
+  LoginComplete = { 939, {} },
+  Refused = { 949, { { 'message', 'int32' }, { 'text', 'string' } } },
+}
+
+for name, message in pairs(Messages) do
+  Messages[name] = { name = name, id = message[1], body = message[2] }
+end
+
+return Messages

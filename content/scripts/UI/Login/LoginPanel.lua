@@ -1,0 +1,51 @@
+-- The first panel of the game: account and password, and how far the way into the school has come.
+local Tip = require 'UI.Tip.Tip'
+
+local LoginPanel = {}
+
+local view, state
+local secondsShown
+
+local function enter()
+  local account, password = view:Child('inputAccount').Text, view:Child('inputPassword').Text
+  if account == '' then return Tip.Show('请输入账号') end
+  Tip.Wait()
+  Login.Start(account, password)
+end
+
+local function onStep(text) state.Text = text end
+
+local function onFailed(reason)
+  UpdateBeat:Remove(LoginPanel.ShowTime)
+  Tip.EndWait()
+  Tip.Show(reason)
+  state.Text = reason
+end
+
+local function onComplete()
+  Tip.EndWait()
+  UpdateBeat:Add(LoginPanel.ShowTime)
+end
+
+function LoginPanel.ShowTime()
+  local seconds = ServerTime.GetTime()
+  if seconds == secondsShown then return end
+  secondsShown = seconds
+  state.Text = '已连接  ' .. MainCharData.name .. '  ' .. ServerTime.Text()
+end
+
+function LoginPanel.Open()
+  Panels.Open('Login', 'Main', function(panel)
+    view, state = panel, panel:Child('txtState')
+    state.Text = ''
+    view:Child('inputAccount').Text = Util.GetString('UserAccount')
+    view:Child('btnEnter').OnClick:Add(enter)
+    view:Child('inputPassword').OnSubmit:Add(enter)
+    for _, later in ipairs { 'btnBook', 'btnSdk' } do view:Child(later).Visible = false end
+    Events.Add('LoginStep', onStep)
+    Events.Add('LoginFailed', onFailed)
+    Events.Add('LoginComplete', onComplete)
+  end)
+end
+
+return LoginPanel

@@ -1,0 +1,33 @@
+-- Short messages above all panels, and the shade that keeps the player from pressing things while an answer is on its way.
+local Tip = {}
+
+local shown, shade
+local waits = 0     -- how often somebody began to wait; a shade that arrives after its end is closed at once
+
+function Tip.Show(text)
+  Panels.Open('Tip', 'Main', function(view)
+    if not IsNull(shown) then shown:Dispose() end
+    shown = view
+    view.Order = 100
+    view:Child('tip'):Child('txt').Text = text
+    view:TransitionOf('show'):Play(1, function() view:Dispose() end)
+  end)
+end
+
+function Tip.Wait()
+  waits = waits + 1
+  local mine = waits
+  Panels.Open('Tip', 'Wait', function(view)
+    if waits ~= mine then return view:Dispose() end
+    shade = view
+    view.Order = 90
+  end)
+end
+
+function Tip.EndWait()
+  waits = waits + 1
+  if not IsNull(shade) then shade:Dispose() end
+  shade = nil
+end
+
+return Tip
