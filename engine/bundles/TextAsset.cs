@@ -1,11 +1,14 @@
+using Engine.Lua;
+
 namespace Engine;
 
 /// <summary>A text or any other bytes.</summary>
+[LuaBound]
 public sealed class TextAsset(byte[] bytes) : EngineObject
 {
     string? text;
 
     public byte[] Bytes { get; } = bytes;
 
-    public string Text => text ??= Files.ToText(Bytes);
+    [LuaBound] public string Text => text ??= Files.ToText(Bytes);
 }

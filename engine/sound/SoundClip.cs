@@ -1,6 +1,9 @@
+using Engine.Lua;
+
 namespace Engine;
 
 /// <summary>A sound of 16-bit samples.</summary>
+[LuaBound]
 public sealed class SoundClip(short[] samples, int channels, int rate) : EngineObject, ICopiedAsset
 {
     public short[] Samples { get; private set; } = samples;
@@ -10,10 +13,10 @@ public sealed class SoundClip(short[] samples, int channels, int rate) : EngineO
     public int Rate { get; } = rate;
 
     /// <summary>Seconds.</summary>
-    public float Length { get; } = (float)samples.Length / channels / rate;
+    [LuaBound] public float Length { get; } = (float)samples.Length / channels / rate;
 
     /// <summary>The samples are gone, as after its bundle was unloaded with all objects.</summary>
-    public bool IsUnloaded => IsDestroyed;
+    [LuaBound] public bool IsUnloaded => IsDestroyed;
 
     public EngineObject MakeCopy() => new SoundClip(Samples, Channels, Rate) { Name = Name };
 

@@ -1,10 +1,12 @@
+using Engine.Lua;
+
 namespace Engine;
 
 /// <summary>
 /// Plays a clip. Whether it is playing follows the clock and not the device, so that the game behaves the same where
 /// nobody listens.
 /// </summary>
-[InContent]
+[InContent, LuaBound]
 public sealed class SoundSource : Component
 {
     /// <summary>Seconds of sound that are queued ahead, so that a long frame leaves no gap.</summary>
@@ -17,7 +19,7 @@ public sealed class SoundSource : Component
     int next;
     bool plays, removesItself;
 
-    public SoundClip? Clip
+    [LuaBound] public SoundClip? Clip
     {
         get => clip;
         set
@@ -29,10 +31,10 @@ public sealed class SoundSource : Component
         }
     }
 
-    public bool Loop { get; set; }
+    [LuaBound] public bool Loop { get; set; }
 
     /// <summary>From 0 to 1.</summary>
-    public float Volume
+    [LuaBound] public float Volume
     {
         get => volume;
         set
@@ -43,7 +45,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    public bool IsPlaying => plays && clip.IsAlive() && (Loop || Clock.ExactReal < started + clip.Length);
+    [LuaBound] public bool IsPlaying => plays && clip.IsAlive() && (Loop || Clock.ExactReal < started + clip.Length);
 
     /// <summary>Plays a clip once at a place; the source removes itself when it ends.</summary>
     public static SoundSource PlayAt(SoundClip clip, Vector3 position, float volume)
@@ -57,7 +59,7 @@ public sealed class SoundSource : Component
     }
 
     /// <summary>From the start, also when it is playing.</summary>
-    public void Play()
+    [LuaBound] public void Play()
     {
         Stop();
         if (!IsRunning || !clip.IsAlive() || clip.Samples.Length == 0)
@@ -69,7 +71,7 @@ public sealed class SoundSource : Component
         Feed();
     }
 
-    public void Stop()
+    [LuaBound] public void Stop()
     {
         plays = false;
         voice?.Dispose();
