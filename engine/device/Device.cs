@@ -21,5 +21,6 @@ public static partial class Device
         (kind, Activity) = (null, null);
         ResetFacts();
         ResetNetwork();
+        ResetServices();
     }
 }

@@ -28,6 +28,16 @@ public static class Files
         }
     }
 
+    /// <summary>Deletes what <see cref="Replace(string, ReadOnlySpan{byte})"/> has left behind when the program was killed.</summary>
+    public static void RemoveLeftovers(string folder)
+    {
+        foreach (string file in Directory.EnumerateFiles(folder, "*.new", SearchOption.AllDirectories))
+        {
+            if (Guid.TryParseExact(Path.GetExtension(Path.GetFileNameWithoutExtension(file)).TrimStart('.'), "N", out _))
+                File.Delete(file);
+        }
+    }
+
     public static void Replace(string path, string text) => Replace(path, Encoding.UTF8.GetBytes(text));
 
     /// <summary>UTF-8 text without the mark that some programs put in front.</summary>

@@ -45,13 +45,13 @@ sealed class Character : ModelKind
         yield return (name + ".material", Encoding.UTF8.GetBytes(material));
     }
 
-    public override void WriteTemplate(TemplateText text, string name, MeshBuilder? mesh, Action<TemplateText> own) => text.Line($"object {name}", () =>
+    public override void WriteTemplate(TemplateText text, MeshBuilder? mesh) => text.Line($"object {text.Name}", () =>
     {
         text.Line("component Animator controller=unit");
         // the game finds the body by the number of the model
-        text.Line($"object body_{string.Concat(name.Where(char.IsDigit))}", () => text.Line($"component SkinnedView mesh={name} materials={name}"));
+        text.Line($"object body_{string.Concat(text.Name.Where(char.IsDigit))}", () => text.Line($"component SkinnedView mesh={text.Asset} materials={text.Asset}"));
         text.Line($"object HeadPoint position=0,{Height + 0.25f},0");
         text.Line("object shadow position=0,0.03,0", () => text.Line("component MeshView mesh=shadow materials=shadow castsShadow=no"));
-        own(text);
+        text.OwnLines();
     });
 }

@@ -8,7 +8,7 @@ namespace Tools;
 /// </summary>
 sealed class Ground : ModelKind
 {
-    static readonly Vector3 Fresh = Rgb(0xA9C468), Deep = Rgb(0x7BA152), Dry = Rgb(0xD2C583), Rock = Rgb(0xA79C8C);
+    static readonly Vector3 Fresh = Rgb(0x9DB86A), Deep = Rgb(0x6C9152), Dry = Rgb(0xC9BB80), Rock = Rgb(0xA79C8C);
 
     readonly List<GroundShape> shapes = [];
     float[] linesX = [], linesZ = [], heights = [];
@@ -27,6 +27,9 @@ sealed class Ground : ModelKind
     /// <summary>Metres that the texture covers.</summary>
     public float Texture { get; set; } = 7;
 
+    /// <summary>A rectangle that another ground fills: its lowest and highest x and z.</summary>
+    public Vector4 Hole { get; set; }
+
     /// <summary>People can stand on it.</summary>
     public bool Solid { get; set; } = true;
 
@@ -39,8 +42,8 @@ sealed class Ground : ModelKind
     /// <summary>Works out the heights. Before this there are none.</summary>
     public void Form()
     {
-        linesX = Lines(From.X, To.X, shapes.SelectMany(shape => shape.LinesX));
-        linesZ = Lines(From.Y, To.Y, shapes.SelectMany(shape => shape.LinesZ));
+        linesX = Lines(From.X, To.X, shapes.SelectMany(shape => shape.LinesX).Append(Hole.X).Append(Hole.Z));
+        linesZ = Lines(From.Y, To.Y, shapes.SelectMany(shape => shape.LinesZ).Append(Hole.Y).Append(Hole.W));
         heights = [.. linesZ.SelectMany(z => linesX.Select(x => shapes.Aggregate(SlopeAt(z), (height, shape) => shape.Change(height, x, z))))];
     }
 
@@ -63,13 +66,15 @@ sealed class Ground : ModelKind
                 float x = linesX[column], z = linesZ[row], height = heights[row * linesX.Length + column];
                 var normal = Vector3.Normalize(new Vector3(HeightAt(x - 1, z) - HeightAt(x + 1, z), 2, HeightAt(x, z - 1) - HeightAt(x, z + 1)));
                 mesh.Tint = new Vector4(ColourAt(x, z, normal.Y), 1);
-                mesh.Add(new Vector3(-x, height, z), normal with { X = -normal.X }, new Vector2(x, z) / Texture);
+                mesh.Add(new Vector3(-x, height, z), normal with { X = -normal.X }, new Vector2(x, z + height * 1.2f) / Texture); // steep walls would stretch it
             }
         }
         for (int row = 0; row + 1 < linesZ.Length; row++)
         {
             for (int column = 0; column + 1 < linesX.Length; column++)
             {
+                if (linesX[column] >= Hole.X && linesX[column + 1] <= Hole.Z && linesZ[row] >= Hole.Y && linesZ[row + 1] <= Hole.W)
+                    continue;
                 int corner = row * linesX.Length + column, below = corner + linesX.Length;
                 mesh.AddTriangle(corner, corner + 1, below);
                 mesh.AddTriangle(corner + 1, below + 1, below);
@@ -78,12 +83,12 @@ sealed class Ground : ModelKind
         return mesh;
     }
 
-    public override void WriteTemplate(TemplateText text, string name, MeshBuilder? mesh, Action<TemplateText> own) => text.Line($"object {name} layer=Ground", () =>
+    public override void WriteTemplate(TemplateText text, MeshBuilder? mesh) => text.Line($"object {text.Name} layer=Ground", () =>
     {
-        text.Line($"component MeshView mesh={name} materials={Materials(mesh!)} castsShadow=no");
+        text.Line($"component MeshView mesh={text.Asset} materials={Materials(mesh!)} castsShadow=no");
         if (Solid)
-            text.Line($"component MeshShape mesh={name}");
-        own(text);
+            text.Line($"component MeshShape mesh={text.Asset}");
+        text.OwnLines();
     });
 
     static Vector3 ColourAt(float x, float z, float up)

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Tools;
 
 /// <summary>
@@ -14,13 +12,13 @@ static class ScatterFiles
 {
     public static byte[] Make(string name, string text, ContentValues values, Ground? land)
     {
-        var template = new TemplateText();
+        var template = new TemplateText(name);
         var roots = SourceText.Read(text, values);
         if (roots.Count != 1 || roots[0].Kind != "scatter")
             values.Report(1, "expected first: scatter");
         var areas = roots.SelectMany(root => root.Children).Select(line => (Line: line, Area: Described<ScatterArea>.Read(line, values))).ToList();
         Keep[] free = [.. areas.Select(area => area.Area).OfType<Keep>()];
-        template.Line($"object {name}", () =>
+        template.Line($"object {template.Name}", () =>
         {
             foreach (var (line, area) in areas)
             {
@@ -28,7 +26,7 @@ static class ScatterFiles
                     Strew(template, line, grow, free, land);
             }
         });
-        return Encoding.UTF8.GetBytes(template.ToString());
+        return template.ToBytes();
     }
 
     static void Strew(TemplateText template, SourceNode line, Grow grow, Keep[] free, Ground? land)

@@ -20,12 +20,12 @@ sealed class Building : ModelKind
     /// <summary>A piece of a row that is moved as one: the game looks for the mesh on the model itself.</summary>
     public bool Row { get; set; }
 
-    public override void WriteTemplate(TemplateText text, string name, MeshBuilder? mesh, Action<TemplateText> own) => text.Line($"object {name}", () =>
+    public override void WriteTemplate(TemplateText text, MeshBuilder? mesh) => text.Line($"object {text.Name}", () =>
     {
         float height = MathF.Max(HeightOf(mesh), 0.5f), gap = 0.4f;
-        text.Line($"object {name} tag=BuildUnit layer=BuildUnit", () =>
+        text.Line($"object {text.Name} tag=BuildUnit layer=BuildUnit", () =>
         {
-            string view = mesh == null ? "" : $"component MeshView mesh={name} materials={Materials(mesh)}";
+            string view = mesh == null ? "" : $"component MeshView mesh={text.Asset} materials={Materials(mesh)}";
             text.Line($"component BoxShape size={Cells.Y * Cell - gap},{height},{Cells.X * Cell - gap} centre=0,{height / 2},0 trigger=yes");
             if (Row)
                 text.Line(view);
@@ -39,7 +39,7 @@ sealed class Building : ModelKind
                 text.Line($"object fx_ChuanSongPoint position=0,0,{Door}");
                 text.Line($"object npcPoint position={Cells.Y * Cell / 2 + 0.6f},0,{Cells.X * Cell / 2 + 1}");
             }
-            own(text);
+            text.OwnLines();
         });
     });
 }

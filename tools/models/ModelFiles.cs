@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Tools;
 
 /// <summary>Makes the files of a model from its description: a <see cref="ModelKind"/>, and a <see cref="ModelPart"/> on each line below.</summary>
@@ -8,6 +6,7 @@ static class ModelFiles
     /// <summary>Lines of the object template itself, for lights, smoke and the like.</summary>
     static readonly HashSet<string> TemplateLines = ["object", "component", "use"];
 
+    /// <param name="name">Of the files in their bundle, without ending.</param>
     /// <param name="land">The ground of the scene that the model belongs to.</param>
     public static List<(string Name, byte[] Bytes)> Make(string name, string text, ContentValues values, Ground? land = null)
     {
@@ -16,10 +15,10 @@ static class ModelFiles
             return [];
         kind.Land = land;
         var mesh = kind.BuildMesh();
-        var template = new TemplateText();
         string[] lines = text.Split('\n');
-        kind.WriteTemplate(template, name, mesh, into => own.ForEach(node => Copy(node, lines, into)));
-        var files = new List<(string, byte[])> { (name + ".object", Encoding.UTF8.GetBytes(template.ToString())) };
+        var template = new TemplateText(name, into => own.ForEach(node => Copy(node, lines, into)));
+        kind.WriteTemplate(template, mesh);
+        var files = new List<(string, byte[])> { (name + ".object", template.ToBytes()) };
         if (mesh != null)
             files.Add((name + ".glb", kind.WriteMesh(name, mesh)));
         files.AddRange(kind.OwnFiles(name));

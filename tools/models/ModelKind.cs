@@ -45,8 +45,7 @@ abstract class ModelKind
     /// <summary>Pictures and materials that only this model uses.</summary>
     public virtual IEnumerable<(string Name, byte[] Bytes)> OwnFiles(string name) => [];
 
-    /// <param name="own">Lines of the description that go into the template as they are, below what they belong to.</param>
-    public abstract void WriteTemplate(TemplateText text, string name, MeshBuilder? mesh, Action<TemplateText> own);
+    public abstract void WriteTemplate(TemplateText text, MeshBuilder? mesh);
 
     protected string Materials(MeshBuilder mesh) => Material != "" ? Material : (mesh.Indices.Count > 0, mesh.Leaves.Count > 0) switch
     {

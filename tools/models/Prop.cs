@@ -29,14 +29,14 @@ sealed class Prop : ModelKind
         return mesh;
     }
 
-    public override void WriteTemplate(TemplateText text, string name, MeshBuilder? mesh, Action<TemplateText> own) => text.Line($"object {name} layer={Layer}", () =>
+    public override void WriteTemplate(TemplateText text, MeshBuilder? mesh) => text.Line($"object {text.Name} layer={Layer}", () =>
     {
         if (mesh != null)
-            text.Line($"component MeshView mesh={name} materials={Materials(mesh)} castsShadow={(Shadow ? "yes" : "no")}");
+            text.Line($"component MeshView mesh={text.Asset} materials={Materials(mesh)} castsShadow={(Shadow ? "yes" : "no")}");
         if (Solid)
-            text.Line($"component MeshShape mesh={name}");
+            text.Line($"component MeshShape mesh={text.Asset}");
         if (Obstacle > 0)
             text.Line($"component CapsuleShape radius={Obstacle} height={HeightOf(mesh)} centre=0,{HeightOf(mesh) / 2},0");
-        own(text);
+        text.OwnLines();
     });
 }

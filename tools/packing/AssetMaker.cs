@@ -12,10 +12,9 @@ static class AssetMaker
         switch (Path.GetExtension(name))
         {
             case ".model":
-                string folder = stem.Contains('/') ? stem[..(stem.LastIndexOf('/') + 1)] : "";
-                return ModelFiles.Make(file.Name, file.Text, values, FindGround(bundle, file)).Select(made => (folder + made.Name, made.Bytes));
+                return ModelFiles.Make(stem, file.Text, values, FindGround(bundle, file));
             case ".scatter":
-                return [(stem + ".object", ScatterFiles.Make(file.Name, file.Text, values, FindGround(bundle, file)))];
+                return [(stem + ".object", ScatterFiles.Make(stem, file.Text, values, FindGround(bundle, file)))];
             case ".painting":
                 return SourceText.Read(file.Text, values).Select(line => Described<PicturePainter>.Read(line, values)).OfType<PicturePainter>()
                     .Select(painter => (stem + ".png", painter.Paint()));

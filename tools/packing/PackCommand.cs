@@ -11,7 +11,6 @@ static class PackCommand
     public static int Run(string[] arguments)
     {
         var clock = Stopwatch.StartNew();
-        ContentTypes.Add(typeof(AppFacade).Assembly);
         var packer = new Packer(arguments.ElementAtOrDefault(0) ?? "content", arguments.ElementAtOrDefault(1) ?? "build");
         var mistakes = packer.Run();
         foreach (var mistake in mistakes.Take(MostShown))

@@ -28,6 +28,9 @@ sealed class Packer(string content, string build)
     readonly ConcurrentDictionary<string, string> places = [];
     readonly ConcurrentBag<SourceMistake> mistakes = [];
 
+    /// <summary>Content names classes of the client.</summary>
+    static Packer() => ContentTypes.Add(typeof(AppFacade).Assembly);
+
     /// <summary>How many files were written or deleted.</summary>
     public int Changes => packaged.Changes + update.Changes + builtIn.Changes + memory.Changes;
 

@@ -8,26 +8,31 @@ namespace Tools;
 /// </summary>
 sealed class LeafSheet : PicturePainter
 {
-    const int Size = 512;
+    const int Width = 512, Height = 1024;
 
     public static readonly Region Paving = Row(0, 256), Dirt = Row(256, 128);
     public static readonly Region Leaves = Cell(0), Blossom = Cell(1), Needles = Cell(2), Grass = Cell(3);
+    public static readonly Region Flowers = Cell(4), Reeds = Cell(5), Lotus = Cell(6), Bush = Cell(7);
+
+    /// <summary>Patches for the ground: trodden gravel, and fallen petals.</summary>
+    public static readonly Region Yard = new(0, 656f / Height, 0.5f, 256f / Height), Petals = new(0.5f, 656f / Height, 0.5f, 256f / Height);
 
     /// <summary>Metres after which the rows of roads repeat.</summary>
     public const float PavingMetres = 3.2f, DirtMetres = 6.4f;
 
     public override byte[] Paint()
     {
-        var sheet = new Painting(Size, Size);
+        var sheet = new Painting(Width, Height);
         sheet.Fill(Paving, PaintPaving);
         sheet.Fill(Dirt, PaintDirt);
-        PlantPainter.Paint(sheet, Leaves, Blossom, Needles, Grass);
+        sheet.Fill(Yard, PaintYard);
+        new PlantPainter(sheet).Paint();
         return sheet.ToPng();
     }
 
-    static Region Row(int top, int height) => new(0, (float)top / Size, 1, (float)height / Size);
+    static Region Row(int top, int height) => new(0, (float)top / Height, 1, (float)height / Height);
 
-    static Region Cell(int index) => new(index * 0.25f, 392f / Size, 0.25f, 112f / Size);
+    static Region Cell(int index) => new(index % 4 * 0.25f, (392f + index / 4 * 128) / Height, 0.25f, 120f / Height);
 
     /// <summary>Trodden earth with small stones; its edge runs in and out.</summary>
     static Vector4 PaintDirt(float u, float v)
@@ -37,6 +42,18 @@ sealed class LeafSheet : PicturePainter
         if (Noise.Cell((int)(u * 96), (int)(v * 24)) > 0.965f)
             light += 0.12f;
         return Grey(light * (0.88f + 0.12f * Noise.Ease((edge - ragged) * 9)), edge < ragged ? 0 : 1);
+    }
+
+    static Vector4 PaintYard(float u, float v)
+    {
+        // a square with round corners, whose edge runs in and out
+        var away = Vector2.Max(Vector2.Abs(new Vector2(u - 0.5f, v - 0.5f)) * 2 - new Vector2(0.6f), Vector2.Zero);
+        float ragged = 0.16f * Noise.Smooth(u * 9, v * 9, 9) + 0.08f * Noise.Smooth(u * 30, v * 30, 30);
+        float inside = 0.38f - away.Length() - ragged;
+        float light = 0.84f + 0.12f * Noise.Smooth(u * 20, v * 20, 20) - 0.1f * Noise.Smooth(u * 60, v * 60, 60);
+        if (Noise.Cell((int)(u * 90), (int)(v * 90)) > 0.95f)
+            light += 0.13f;
+        return Grey(light * (0.88f + 0.12f * Noise.Ease(inside * 9)), inside < 0 ? 0 : 1);
     }
 
     /// <summary>Uneven slabs with mossy joints; outside their ragged border the alpha is 0, so grass shows through.</summary>

@@ -30,15 +30,15 @@ static class Foliage
         }
     }
 
-    /// <summary>Three crossing cards of grass or reed.</summary>
-    public static void AddTuft(MeshBuilder mesh, Vector3 place, float size, Vector4 colour, float turn)
+    /// <summary>Three crossing cards of something that stands upright.</summary>
+    public static void AddTuft(MeshBuilder mesh, Vector3 place, float size, Vector4 colour, float turn, Region? texture = null)
     {
         mesh.Tint = colour;
         for (int i = 0; i < 3; i++)
         {
             var (sin, cos) = MathF.SinCos(turn + i * MathF.PI / 3);
             var up = new Vector3(0, size, 0);
-            mesh.Card(place + up, new Vector3(cos, 0, sin) * size, up, LeafSheet.Grass, normal: Vector3.UnitY);
+            mesh.Card(place + up, new Vector3(cos, 0, sin) * size, up, texture ?? LeafSheet.Grass, normal: Vector3.UnitY);
         }
     }
 

@@ -12,6 +12,8 @@ sealed class Pine : ModelPart
     public int Layers { get; set; } = 5;
     public int Seed { get; set; } = 4;
 
+    public int Cards { get; set; } = 11;
+
     /// <summary>How far the trunk leans and winds.</summary>
     public float Lean { get; set; } = 0.25f;
 
@@ -26,7 +28,7 @@ sealed class Pine : ModelPart
             float up = (float)layer / (Layers - 1), size = 1.35f - 0.84f * up;
             var aside = new Vector3(Foliage.Spread(random, Lean), 0, Foliage.Spread(random, Lean));
             var centre = top * (0.42f + 0.58f * up) + aside;
-            Foliage.AddCrown(mesh, random, centre, new Vector3(size, 0.28f, size), 11, size * 0.55f, LeafSheet.Needles);
+            Foliage.AddCrown(mesh, random, centre, new Vector3(size, 0.28f, size), Cards, size * 0.55f * MathF.Pow(11f / Cards, 0.4f), LeafSheet.Needles);
         }
         Foliage.Shade(mesh, first, Height * 0.36f, Height * 1.1f, Light, Dark);
         return Height;

@@ -3,23 +3,31 @@ using static Tools.Colours;
 namespace Tools;
 
 /// <summary>Paints clusters of leaves, petals, needles and blades on a clear ground (alpha 0).</summary>
-static class PlantPainter
+sealed class PlantPainter(Painting sheet)
 {
-    public static void Paint(Painting sheet, Region leaves, Region blossom, Region needles, Region grass)
-    {
-        var random = new Random(4);
-        foreach (var cell in new[] { leaves, blossom, needles, grass })
-            sheet.Fill(cell, (_, _) => Grey(0.8f, alpha: 0));
+    readonly Random random = new(4);
 
-        Cluster(sheet, leaves, random, 90, new Vector2(9, 5));
-        Cluster(sheet, blossom, random, 110, new Vector2(6, 5.5f));
-        Needles(sheet, needles, random);
-        Blades(sheet, grass, random);
+    public void Paint()
+    {
+        foreach (var cell in new[] { LeafSheet.Leaves, LeafSheet.Blossom, LeafSheet.Needles, LeafSheet.Grass, LeafSheet.Reeds, LeafSheet.Bush })
+            sheet.Fill(cell, (_, _) => Grey(0.8f, alpha: 0));
+        sheet.Fill(LeafSheet.Flowers, (_, _) => new Vector4(0.55f, 0.68f, 0.36f, 0));
+        sheet.Fill(LeafSheet.Lotus, (_, _) => new Vector4(0.4f, 0.62f, 0.42f, 0));
+
+        Cluster(LeafSheet.Leaves, 90, new Vector2(9, 5));
+        Cluster(LeafSheet.Blossom, 110, new Vector2(6, 5.5f));
+        Cluster(LeafSheet.Bush, 150, new Vector2(6, 4));
+        Needles();
+        Blades(LeafSheet.Grass, 26, 0.35f, 6);
+        Blades(LeafSheet.Reeds, 15, 0.1f, 5);
+        Flowers();
+        Lotus();
+        Petals();
     }
 
-    static void Cluster(Painting sheet, Region cell, Random random, int count, Vector2 size)
+    void Cluster(Region cell, int count, Vector2 size)
     {
-        var (centre, reach) = Place(sheet, cell);
+        var (centre, reach) = Place(cell);
         for (int i = 0; i < count; i++)
         {
             // later leaves lie on top: they are lighter and nearer to the middle
@@ -32,9 +40,9 @@ static class PlantPainter
         }
     }
 
-    static void Needles(Painting sheet, Region cell, Random random)
+    void Needles()
     {
-        var (centre, reach) = Place(sheet, cell);
+        var (centre, reach) = Place(LeafSheet.Needles);
         for (int i = 0; i < 150; i++)
         {
             float angle = random.NextSingle() * MathF.Tau, light = 0.62f + 0.38f * i / 150;
@@ -44,22 +52,81 @@ static class PlantPainter
         }
     }
 
-    static void Blades(Painting sheet, Region cell, Random random)
+    void Blades(Region cell, int count, float low, float width)
     {
-        var (centre, reach) = Place(sheet, cell);
-        for (int i = 0; i < 26; i++)
+        var (centre, reach) = Place(cell);
+        for (int i = 0; i < count; i++)
         {
             float spread = random.NextSingle() * 2 - 1;
-            float height = (0.9f + random.NextSingle()) * reach.Y * (1 - 0.35f * MathF.Abs(spread));
+            float height = (0.9f + random.NextSingle()) * reach.Y * (1 - low * MathF.Abs(spread));
             var root = centre + new Vector2(spread * reach.X * 0.55f, reach.Y - 2);
             var middle = root + new Vector2(spread * 5, -height * 0.55f);
             var tip = root + new Vector2(spread * 20, -height);
-            float light = 0.7f + 0.3f * random.NextSingle();
-            sheet.Stroke(Grey(light), 6, 1.5f, root, middle, tip);
+            sheet.Stroke(Grey(0.7f + 0.3f * random.NextSingle()), width, 1.5f, root, middle, tip);
         }
     }
 
-    static (Vector2 Centre, Vector2 Reach) Place(Painting sheet, Region cell)
+    /// <summary>Stalks with blossoms of five petals; they keep their own colours.</summary>
+    void Flowers()
+    {
+        Vector4[] colours = [Opaque(0xFFF6E6), Opaque(0xF7B5C4), Opaque(0xF9D66B), Opaque(0xC9B4EA)];
+        var (centre, reach) = Place(LeafSheet.Flowers);
+        for (int i = 0; i < 15; i++)
+        {
+            var root = centre + new Vector2((random.NextSingle() * 2 - 1) * reach.X * 0.6f, reach.Y - 2);
+            var top = root + new Vector2((root.X - centre.X) * 0.45f, -reach.Y * (0.7f + random.NextSingle() * 0.95f));
+            sheet.Stroke(Opaque(0x7FA34C), 4, 2.5f, root, top);
+            var colour = colours[i % colours.Length];
+            for (int petal = 0; petal < 5; petal++)
+            {
+                var (sin, cos) = MathF.SinCos(petal * MathF.Tau / 5 + i);
+                sheet.Ellipse(top + new Vector2(cos, sin) * 4.4f, new Vector2(4.2f, 3.4f), colour.Light(0.9f + 0.1f * sin), 1, petal * 72);
+            }
+            sheet.Ellipse(top, new Vector2(2.4f), Opaque(0xE9A23C));
+        }
+    }
+
+    void Petals()
+    {
+        sheet.Fill(LeafSheet.Petals, (_, _) => new Vector4(0.8f, 0.7f, 0.62f, 0));
+        var (centre, reach) = Place(LeafSheet.Petals);
+        for (int i = 0; i < 420; i++)
+        {
+            var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+            var place = centre + new Vector2(cos, sin) * reach * MathF.Pow(random.NextSingle(), 0.62f) * 0.96f;
+            sheet.Ellipse(place, new Vector2(3.2f, 2.1f), Grey(0.82f + 0.18f * random.NextSingle()), 1, random.Next(360));
+        }
+    }
+
+    /// <summary>Round leaves that lie on water, and two blossoms.</summary>
+    void Lotus()
+    {
+        var (centre, reach) = Place(LeafSheet.Lotus);
+        (float X, float Y, float Size)[] leaves = [(-0.45f, -0.4f, 24), (0.5f, -0.35f, 19), (-0.1f, 0.42f, 25), (0.62f, 0.5f, 15), (-0.7f, 0.55f, 12)];
+        foreach (var (x, y, size) in leaves)
+        {
+            var middle = centre + new Vector2(x, y) * reach;
+            sheet.Ellipse(middle, new Vector2(size), Opaque(0x4F8F58));
+            sheet.Ellipse(middle - new Vector2(1, 2), new Vector2(size - 2.5f), Opaque(0x6FAE66));
+            for (int vein = 0; vein < 7; vein++)
+            {
+                var (sin, cos) = MathF.SinCos(vein * MathF.Tau / 7 + x);
+                sheet.Stroke(Opaque(0x8CC47C), 1.6f, 0.8f, middle, middle + new Vector2(cos, sin) * (size - 4));
+            }
+        }
+        foreach (var place in new[] { new Vector2(0.1f, -0.05f), new Vector2(-0.75f, 0.05f) })
+        {
+            var middle = centre + place * reach;
+            for (int petal = 0; petal < 8; petal++)
+            {
+                var (sin, cos) = MathF.SinCos(petal * MathF.Tau / 8);
+                sheet.Ellipse(middle + new Vector2(cos, sin) * 6, new Vector2(6, 3.4f), Opaque(0xF6B9CB).Light(0.92f + 0.08f * cos), 1, petal * 45);
+            }
+            sheet.Ellipse(middle, new Vector2(3.5f), Opaque(0xFBE9A8));
+        }
+    }
+
+    (Vector2 Centre, Vector2 Reach) Place(Region cell)
     {
         var size = new Vector2(sheet.Width, sheet.Height);
         return (cell.At(0.5f, 0.5f) * size, new Vector2(cell.Width, cell.Height) * size / 2 - new Vector2(2));

@@ -13,6 +13,9 @@ sealed class Tree : ModelPart
     public int Crowns { get; set; } = 5;
     public int Seed { get; set; } = 1;
 
+    /// <summary>Cards of leaves in a crown: few and large ones for trees that are seen from afar.</summary>
+    public int Cards { get; set; } = 14;
+
     protected override float Build(MeshBuilder mesh)
     {
         var random = new Random(Seed);
@@ -27,7 +30,7 @@ sealed class Tree : ModelPart
             var centre = top + new Vector3(cos * reach, i == 0 ? 0.9f : 0.1f + Foliage.Spread(random, 0.35f), sin * reach);
             if (i > 0)
                 mesh.Tube([top * 0.75f, centre], [0.06f], 4, TrimSheet.Plain);
-            Foliage.AddCrown(mesh, random, centre, new Vector3(0.95f, 0.72f, 0.95f), 14, 0.64f, leaves);
+            Foliage.AddCrown(mesh, random, centre, new Vector3(0.95f, 0.72f, 0.95f), Cards, 0.64f * MathF.Pow(14f / Cards, 0.4f), leaves);
         }
         Foliage.Shade(mesh, first, top.Y - 0.4f, top.Y + 1.5f, Light, Dark);
         return Height;

@@ -86,6 +86,8 @@ static class GlbWriter
     static void AddClip(Animation animation, Node[] nodes, ClipSource clip, float size)
     {
         const int keysPerSecond = 15;
+        if (clip.Events.Any())
+            animation.Extras = ClipEvent.ToExtras(clip.Events);
         int last = (int)MathF.Ceiling(clip.Length * keysPerSecond);
         var keys = Enumerable.Range(0, last + 1).Select(i => clip.Length * i / last).ToArray();
         var poses = keys.ToDictionary(time => time, clip.PoseAt);

@@ -1,0 +1,44 @@
+namespace Engine;
+
+public static partial class Device
+{
+    static readonly string[] SoftwareNames = ["llvmpipe", "softpipe", "software"];
+
+    static Device() => ResetServices();
+
+    /// <summary>From 0 to 100.</summary>
+    public static int Battery { get; set; }
+
+    /// <summary>From 0 to 3.</summary>
+    public static int WirelessSignal { get; set; }
+
+    /// <summary>Of the carrier, in dBm.</summary>
+    public static int CarrierSignal { get; set; }
+
+    /// <summary>How much to draw, 0 to 2, until the player chooses: all of it only with a graphics card.</summary>
+    public static int SuggestedQuality =>
+        App.Options.Quality ?? (GraphicsName == "" || SoftwareNames.Any(name => GraphicsName.Contains(name, StringComparison.OrdinalIgnoreCase)) ? 1 : 2);
+
+    /// <summary>Opens a web page outside the program. Other kinds of addresses could start programs and are refused.</summary>
+    public static void OpenAddress(string address)
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var target) && target.Scheme is "http" or "https")
+            App.Form.Window.OpenAddress(target.AbsoluteUri);
+        else
+            EngineLog.Error($"\"{address}\" is no address of a web page and is not opened");
+    }
+
+    /// <summary>A desktop does not shake.</summary>
+    public static void Vibrate() => EngineLog.Plain("The device vibrates");
+
+    /// <summary>Shows a packaged video over the whole screen. There is no decoder on a desktop, so it is over at once.</summary>
+    public static Operation PlayVideo(string path)
+    {
+        EngineLog.Plain($"The video \"{path}\" is passed over: there is nothing here to play it");
+        var operation = new Operation();
+        operation.Finish(null);
+        return operation;
+    }
+
+    static void ResetServices() => (Battery, WirelessSignal, CarrierSignal) = (100, 3, -60);
+}

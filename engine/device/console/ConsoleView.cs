@@ -1,0 +1,64 @@
+using Engine.UI;
+
+namespace Engine;
+
+/// <summary>What the console looks like: lines over the upper part of the screen, and a field to type into.</summary>
+sealed class ConsoleView
+{
+    const float LineHeight = 24, EntryHeight = 40, Part = 0.6f;
+    const int AboveAll = 1000;
+
+    static readonly TextFormat Writing = new() { Size = 17 };
+
+    readonly UIComponent panel = new() { Name = "DebugConsole", Order = AboveAll, Opaque = true };
+    readonly UIGraph ground = new() { Colour = new Colour32(12, 16, 20, 225) };
+    readonly UIList list = new();
+    readonly UITextInput entry = new() { Prompt = "Type a command, Enter runs it", Format = Writing with { Size = 19 } };
+    readonly UIGraph entryGround = new() { Colour = new Colour32(40, 50, 58, 240) };
+
+    public ConsoleView(Action<string> run)
+    {
+        list.NewItem = () => new UIText { Format = Writing, Width = list.Width, Height = LineHeight, Touchable = false };
+        foreach (var part in new UIElement[] { ground, list, entryGround, entry })
+            panel.Add(part);
+        entry.OnSubmit.Add(() =>
+        {
+            string line = entry.Text;
+            entry.Text = "";
+            run(line);
+        });
+        panel.Visible = false;
+        Stage.Current.Root.Add(panel);
+    }
+
+    public bool Visible
+    {
+        get => panel.Visible;
+        set
+        {
+            panel.Visible = value;
+            Stage.Current.Focus = value ? entry : null;
+        }
+    }
+
+    /// <summary>Stays at the end unless somebody has scrolled up.</summary>
+    public void Show(List<ConsoleLine> lines)
+    {
+        var size = Stage.Current.Root.Size with { Y = MathF.Round(Stage.Current.Root.Height * Part) };
+        float end = list.ItemCount * LineHeight - list.Height;
+        bool follows = list.Scrolled >= end - LineHeight;
+        (panel.Size, ground.Size, list.Position) = (size, size, new Vector3(12, 8, 0));
+        list.Size = size - new Vector2(24, EntryHeight + 16);
+        (entryGround.Position, entryGround.Size) = (new Vector3(0, size.Y - EntryHeight, 0), size with { Y = EntryHeight });
+        (entry.Position, entry.Size) = (entryGround.Position, entryGround.Size);
+        list.Show(lines.Count, (index, item) =>
+        {
+            var text = (UIText)item;
+            (text.Text, text.Colour) = (lines[index].Text, lines[index].Colour);
+        });
+        if (follows)
+            list.ScrollTo(float.MaxValue);
+    }
+
+    public void Dispose() => panel.Dispose();
+}

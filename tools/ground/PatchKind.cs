@@ -1,0 +1,3 @@
+namespace Tools;
+
+enum PatchKind { Yard, Petals, Lotus }

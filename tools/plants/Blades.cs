@@ -1,0 +1,3 @@
+namespace Tools;
+
+enum Blades { Grass, Flowers, Reeds }
