@@ -45,5 +45,12 @@ public sealed partial class DeviceInfoManager : Manager
         ApplySafeArea();
         m_isGetSafeArea = IsNotchDevice();
         EngineLog.Plain("是否是刘海,异形屏设备--------：" + m_isGetSafeArea);
+        MsgEvent.AddListener(Event_Name.ClearAllData, ForgetWidgets);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        MsgEvent.RemoveListener(Event_Name.ClearAllData, ForgetWidgets);
     }
 }

@@ -18,7 +18,7 @@ public class ScriptTests : Resources.ResourceTest
 
     /// <summary>Classes whose members scripts can call but no test script does yet would be listed by the second test.</summary>
     static readonly string[] Covered =
-        ["Util", "AppConst", "QVGlobalData", "UnitData", "QVBehaviour", "TimerManager", "TimerInfo", "LuaHelper", "LuaManager"];
+        ["Util", "AppConst", "QVGlobalData", "UnitData", "QVBehaviour", "TimerManager", "TimerInfo", "LuaHelper", "LuaManager", "PanelManager"];
 
     /// <summary>A unit with a model, and the shaders that the host knows by name.</summary>
     static readonly (string, string)[] Content =
@@ -39,6 +39,18 @@ public class ScriptTests : Resources.ResourceTest
             """),
     ];
 
+    const string Panel = """
+        component 1334 750
+          graph ground 0 0 1334 750 colour=#000000 follow=size
+          loader dot 0 0 10 10 picture=Sample/dot
+          text title 0 0 100 20 text="title"
+          component btnInfo 0 0 100 50
+            text txtNowTime 0 0 50 20
+            progress batteryInfo 0 0 50 20
+            label signalInfo 0 0 50 20
+              loader icon 0 0 20 20 picture=Sample/dot
+        """;
+
     static string ScriptFolder => Path.Combine(Repository.Root, "tests/host/scripts");
 
     public static TheoryData<string> Files => [.. Directory.GetFiles(ScriptFolder, "*.lua").Select(file => Path.GetFileNameWithoutExtension(file)!).Order()];
@@ -48,6 +60,8 @@ public class ScriptTests : Resources.ResourceTest
     {
         ContentTypes.Add(typeof(AppFacade).Assembly);
         Pack("BuildABs/Shader/Shader", [], Content);
+        foreach (string package in new[] { "Sample", "MainPanel" })
+            Pack("UI/" + package, [], ($"{package}/Main.ui", Panel), ($"{package}/dot.pictures", "picture dot 10 10"));
         Start(isLoadShader: true);
         Assert.True(App.RunUntil(() => Resources.IsABLoadComplete("BuildABs/Shader/Shader"), 10));
         EngineLog.Received += entry => ScriptTools.Log.Add(entry.Text);

@@ -1,5 +1,3 @@
-using Tools;
-
 namespace Tests.Resources;
 
 /// <summary>The game's own content, packed as players get it and loaded as the game loads it.</summary>
@@ -7,11 +5,9 @@ public class PackedContentTests : EngineTest
 {
     const string Missing = "buildabs.model.tree_pine.ab";
 
-    static readonly string Packaged = Repository.Root + "/build/packaged";
-
     readonly string copy = Directory.CreateTempSubdirectory("packaged-").FullName;
 
-    public PackedContentTests() : base(Pack())
+    public PackedContentTests() : base(PackedContent.Folder)
     {
         new SceneObject("GameManager").KeepAcrossScenes();
         ContentTypes.Add(typeof(AppFacade).Assembly);
@@ -49,10 +45,10 @@ public class PackedContentTests : EngineTest
     public void Without_one_bundle_all_others_load_and_one_line_names_it()
     {
         Directory.CreateDirectory(copy + "/AssetBundles");
-        foreach (string file in Directory.GetFiles(Packaged, "*", SearchOption.AllDirectories))
+        foreach (string file in Directory.GetFiles(PackedContent.Folder, "*", SearchOption.AllDirectories))
         {
             if (!file.EndsWith(Missing))
-                File.CreateSymbolicLink(copy + file[Packaged.Length..], file);
+                File.CreateSymbolicLink(copy + file[PackedContent.Folder.Length..], file);
         }
         App.Stop();
         App.Start(new EngineOptions { Form = RunForm.Headless, Packaged = copy });
@@ -64,12 +60,6 @@ public class PackedContentTests : EngineTest
         var models = LoadModels();
         Assert.Equal(["buildabs.model.tree_pine"], models.Where(model => model.Value == null).Select(model => model.Key));
         Assert.Single(Errors, error => error.Contains("not cound find") && error.Contains(Missing));
-    }
-
-    static string Pack()
-    {
-        new Packer(Repository.Content, Repository.Root + "/build").Run();
-        return Packaged;
     }
 
     static void Start()

@@ -1,6 +1,6 @@
 namespace Tests.Interface;
 
-public class MessageBoxTests() : EngineTest(InterfaceContent.Folder)
+public class MessageBoxTests() : EngineTest(PackedContent.Folder)
 {
     static UIComponent Box => (UIComponent)((UIComponent)Stage.Current.Root.At(0)).Child("com")!;
 

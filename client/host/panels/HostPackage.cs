@@ -13,7 +13,7 @@ sealed class HostPackage(string file, string name)
     {
         string path = ABPathResolver.Instance.GetABSourceFilePath(file, false);
         bundle = Bundle.Open(path, GameConst.packetNameDataLen);
-        EngineLog.Plain($"加载的{name}包：：：{bundle}   {path}");
+        EngineLog.Plain($"加载的{name}包：：：{bundle?.Path}   {path}");
         if (bundle == null || UIPackage.Add(bundle) == null || UIPackage.Create(name, "Main") is not UIComponent view)
             return null;
         UIPackage.LoadAll(name);
