@@ -1,0 +1,120 @@
+namespace Client;
+
+// Drags and pinches. They only say where the view should go; the input step takes it there.
+sealed partial class CameraController
+{
+    const float PanArrived = 0.001f;
+
+    public delegate void PanMoveEventHandler(Vector3 move);
+
+    public bool IsInDrag, IsInZoom;
+    /// <summary>The touch is over the interface; told by the school before each input step.</summary>
+    public bool isTouchOnUI;
+    /// <summary>The input step runs. A drag that begins over the interface stops it until one begins beside it.</summary>
+    public bool IgnoreTouchOnUI = true;
+    /// <summary>Hears each pinch: how far the fingers moved apart, where they are, how many they are.</summary>
+    public Action<float, Vector2, Vector2, int>? onGesturePinchValueChange;
+
+    DragGesture? drag, m_dragGesture;
+    PinchGesture? pinch;
+
+    /// <summary>Hears each step by which a drag moves the view.</summary>
+    public event PanMoveEventHandler? OnPanMove;
+
+    public bool IsMoveBuilding => bMovingBuilding;
+
+    bool IsActive => moveTransform.IsAlive() && moveTransform.Object.ActiveInScene;
+
+    public void CheckTouchGesture()
+    {
+        if (drag.IsAlive())
+            return;
+        drag = Gesture.Service.Add<DragGesture>();
+        drag.Changed += OnGestureDrag;
+        pinch = Gesture.Service.Add<PinchGesture>();
+        pinch.Changed += OnGesturePinch;
+    }
+
+    /// <summary>Moves the view on towards where the fingers want it. The school calls it once a frame.</summary>
+    public void UpdateInfo()
+    {
+        if (bDebugParam || bFllowUpTarget)
+            return;
+        ZoomOn();
+        if (!IsInZoom && !IsMoveBuilding && !bIsTweenPos)
+            PanOn();
+    }
+
+    public void UpdateDebugInfo() { }
+
+    public Vector3 ConstrainToMoveArea(Vector3 pos)
+    {
+        if (!bIsLimitArea)
+            return pos;
+        var limits = cameraData;
+        if (limits is { leftEdgeLimit: 0, rightEdgeLimit: 0, upEdgeLimit: 0, downEdgeLimit: 0 })
+            return moveTransform.Position;
+        return pos with
+        {
+            X = Limit(pos.X, -limits.rightEdgeLimit, limits.leftEdgeLimit),
+            Z = Limit(pos.Z, limits.upEdgeLimit, limits.downEdgeLimit),
+        };
+    }
+
+    void PanOn()
+    {
+        if (m_dragGesture is { } gesture && gesture.Moved != Vector2.Zero)
+        {
+            var move = gesture.Moved * cameraData.sensitivity;
+            var offset = cameraData.AOV == E_SceneCameraAOV.Incline_45
+                ? -moveTransform.Right * move.X - moveTransform.Forward * move.Y
+                : moveTransform.Right * move.X + moveTransform.Up * move.Y;
+            idealPos -= offset;
+            OnPanMove?.Invoke(offset);
+        }
+        if (moveTransform.Position == idealPos)
+        {
+            bIsTweenPos = false;
+            return;
+        }
+        bIsTweenPos &= !IsMoveBuilding;
+        idealPos = ConstrainToMoveArea(idealPos) with { Y = m_defaultPosY };
+        var place = Maths.Blend(moveTransform.Position, idealPos, cameraData.smoothSpeed > 0 ? Clock.Delta * cameraData.smoothSpeed : 1);
+        // a blend alone comes ever closer without arriving, and the glide would never end
+        moveTransform.Position = Vector3.Distance(place, idealPos) < PanArrived ? idealPos : place;
+    }
+
+    void OnGestureDrag(DragGesture gesture)
+    {
+        if (gesture.FingerCount > 1 || !IsActive)
+            return;
+        if (!bIsForceFollow)
+        {
+            QVGlobalData.Instance.FollowPlayerUid = "";
+            ResetFollowInfo();
+        }
+        if (gesture.State is GestureState.Ready or GestureState.Started)
+            IgnoreTouchOnUI = !isTouchOnUI;
+        IsInDrag = gesture.State < GestureState.Ended;
+        m_dragGesture = IsInDrag ? gesture : null;
+    }
+
+    void OnGesturePinch(PinchGesture gesture)
+    {
+        if (!IsActive || isTouchOnUI)
+            return;
+        IsInZoom = gesture.State < GestureState.Ended;
+        float change = cameraData.zoomSpeed * gesture.Change * cameraData.zoomSensitivity;
+        idealZoomAmount = Limit(idealZoomAmount + change, cameraData.minZoomAmount, cameraData.maxZoomAmount);
+        onGesturePinchValueChange?.Invoke(gesture.Change, gesture.First, gesture.Second, gesture.FingerCount);
+    }
+
+    void ForgetGestures()
+    {
+        drag.OrNull()?.DestroyNow();
+        pinch.OrNull()?.DestroyNow();
+    }
+
+    /// <summary>The upper end wins where the two are the wrong way round.</summary>
+    static float Limit(float value, float least, float most) => value > most ? most : value < least ? least : value;
+}
