@@ -1,24 +1,78 @@
 namespace Client;
 
-/// <summary>Loads scenes.</summary>
+/// <summary>
+/// Owns the current scene: which it is, which came before, and what the game is doing in it. Scenes come and go by their id
+/// in the table "SceneTemplate".
+/// </summary>
 [LuaBound]
 public sealed partial class SceneManager : Manager
 {
-    readonly Queue<int> sceneIDQueue = [];
+    const string SceneTable = "SceneTemplate";
 
-    /// <summary>The resource manager hands over a scene on its way, which goes in as soon as it can.</summary>
-    public void ShowProgressValue(SceneLoad op, bool isAdditive, string levelName) => op.AllowActivation = true;
+    [LuaBound] public int sceneID;
+    public E_SceneType sceneType;
+    [LuaBound] public int prevSceneID;
+    /// <summary>The player is in the game proper and may touch things.</summary>
+    [LuaBound] public bool isEnterGame;
+    /// <summary>A change of scenes is under way, until its panel closes.</summary>
+    [LuaBound] public bool isCutScene;
+    [LuaBound] public bool isInOtherSchoolScene, isInRecruitStory, isInStory;
 
-    /// <summary>The id of the next scene to add, 0 when none waits.</summary>
-    public int GetNextLoadScene() => sceneIDQueue.TryDequeue(out int id) ? id : 0;
+    bool bLoadingScene;
 
-    /// <summary>Queues a scene to add, once.</summary>
-    public void AddSceneID(int sceneID)
+    [LuaBound] public bool IsLoadingScene => bLoadingScene;
+
+    // Host components ask for these; the scripts send them to the server.
+    [LuaBound]
+    public void ReqConstructBuilding(uint buildId, int gridIndex, int rotation) =>
+        Util.CallMethod("Game.ReqConstructBuilding", buildId, gridIndex, rotation);
+
+    [LuaBound]
+    public void ReqUpdateBuildingMove(uint buildId, int formPos, int toPos, int rotation) =>
+        Util.CallMethod("Game.ReqUpdateBuildingMove", buildId, formPos, toPos, rotation);
+
+    [LuaBound]
+    public void ReqDouXianChallenge(int rankId, bool isWin) => Util.CallMethod("Game.ReqDouXianChallenge", rankId, isWin);
+
+    [LuaBound]
+    public void ReqSchoolQieCuoEnd(uint enemyOid, SCHOOLBATTLE_END_TYPE endType) =>
+        Util.CallMethod("Game.ReqSchoolQieCuoEnd", (int)endType, enemyOid);
+
+    protected override void OnFirstFrame()
     {
-        if (!sceneIDQueue.Contains(sceneID))
-            sceneIDQueue.Enqueue(sceneID);
+        MsgEvent.AddListener<int>(Event_Name.ChangeScene, OnStartLoadScene);
+        MsgEvent.AddListener<bool, string>(Event_Name.OnInitActiveScene, OnInitActiveScene);
+        MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
+        MsgEvent.AddListener(Event_Name.OnProperlCameraEnd, OnProperlCameraEnd);
     }
 
-    /// <summary>Loads a scene that came with the program, and does nothing else.</summary>
-    public void LoadBuiltInScene(string name, bool additive) => Scenes.Load(name, additive);
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        MsgEvent.RemoveListener<int>(Event_Name.ChangeScene, OnStartLoadScene);
+        MsgEvent.RemoveListener<bool, string>(Event_Name.OnInitActiveScene, OnInitActiveScene);
+        MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
+        MsgEvent.RemoveListener(Event_Name.OnProperlCameraEnd, OnProperlCameraEnd);
+    }
+
+    static void OnProperlCameraEnd() => Util.CallMethod("Game.OnProperlCameraEnd");
+
+    /// <summary>A logout. Nothing that is still on its way may take the place of the login scene.</summary>
+    void OnClearAllData()
+    {
+        AbandonLoad();
+        sceneID = prevSceneID = 0;
+        isInStory = isEnterGame = isCutScene = isInOtherSchoolScene = isInRecruitStory = false;
+    }
+
+    void OnStartLoadScene(int id)
+    {
+        if (bLoadingScene || id == sceneID)
+            return;
+        bLoadingScene = true;
+        LoadScene(id, null, true);
+    }
+
+    /// <summary>The row of a scene; whoever gets it disposes it.</summary>
+    LuaTable? SceneRow(int id) => DataTableMgr.GetData(id, SceneTable);
 }

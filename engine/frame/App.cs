@@ -135,6 +135,7 @@ public static partial class App
         Scenes.Reset();
         Layers.Reset();
         Device.Reset();
+        PathSystem.Reset();
         CrashReports.Reset();
         Analytics.Reset();
         EngineLog.Reset();

@@ -11,6 +11,9 @@ public class Operation
 
     public bool IsDone { get; private set; }
 
+    /// <summary>The result is decided, though perhaps not told yet.</summary>
+    internal bool HasEnded => Volatile.Read(ref finished) != 0;
+
     /// <summary>From 0 to 1.</summary>
     public float Progress { get; set; }
 

@@ -12,6 +12,9 @@ public sealed class SceneLoad(string name, bool additive) : Operation
     public string Name { get; } = name;
     public bool Additive { get; } = additive;
 
+    /// <summary>Nothing is made of it any more; its completion comes with an error.</summary>
+    public void Cancel() => Fail($"The scene \"{Name}\" is not wanted any more.");
+
     /// <summary>Missing while the scene is still being read.</summary>
     internal SceneAsset? Asset { get; set; }
 }

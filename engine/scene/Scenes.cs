@@ -94,6 +94,11 @@ public static class Scenes
         for (int i = 0; i < Loads.Count; i++)
         {
             var load = Loads[i];
+            if (load.HasEnded)
+            {
+                Loads.RemoveAt(i--);
+                continue;
+            }
             if (load.Asset == null)
                 continue;
             if (load.Progress < SceneLoad.Ready)

@@ -1,0 +1,110 @@
+using System.Collections;
+
+namespace Client;
+
+// Small things that the scripts want of the scene, the camera and the device.
+sealed partial class SceneManager
+{
+    const string SceneRootTag = "SceneResRoot", RoleCreationScene = "m1000";
+    const float Pulse = 0.5f, BetweenPulses = 0.2f;
+
+    static readonly Vector3 OutOfSight = new(-2000, 0, -2000);
+
+    LuaFunction? _gesturePichCallback;
+
+    /// <summary>One pulse for each half second, at least one.</summary>
+    [LuaBound]
+    public void VibrateDevice(float duration) => StartRoutine(Vibrate(duration));
+
+    /// <param name="fielView">The distance of the zoom.</param>
+    /// <param name="lookSpeed">−1 jumps there.</param>
+    [LuaBound]
+    public void EnableDebugCamera(Vector3 pos, Vector3 eulerAngle, float fielView, bool isHideUnitHUD, bool isHideBuildHUD, float lookSpeed)
+    {
+        if (CameraController.Instance is not { } camera)
+            return;
+        if (isHideUnitHUD)
+            HeadUnitInfoMgr.Instance.HideRoot();
+        if (isHideBuildHUD)
+            HeadBuildInfoMgr.Instance.HideRoot();
+        camera.ResetForceFollowInfo();
+        camera.EnableDebugCamera(pos, eulerAngle, fielView, lookSpeed);
+    }
+
+    [LuaBound]
+    public void RestoreDebugCamera(bool isShowHUDUI)
+    {
+        if (isShowHUDUI)
+            ShowHeadInfo();
+        CameraController.Instance?.DisableDebugCamera(-1);
+    }
+
+    /// <summary>Back to another pose than the one before.</summary>
+    [LuaBound]
+    public void RestoreSpecDebugCamera(Vector3 pos, Vector3 eulerAngle, float fielView, bool isShowHUDUI, float lookSpeed)
+    {
+        if (isShowHUDUI)
+            ShowHeadInfo();
+        CameraController.Instance?.DisableSpecDebugCamera(pos, eulerAngle, fielView, lookSpeed);
+    }
+
+    [LuaBound]
+    public void AddGesturePinchListener(LuaFunction func)
+    {
+        _gesturePichCallback?.Dispose();
+        _gesturePichCallback = func;
+        CameraController.Instance!.onGesturePinchValueChange =
+            (change, first, second, count) => _gesturePichCallback?.Call(change, first, second, count);
+    }
+
+    [LuaBound]
+    public void ClearGesturePinchListener()
+    {
+        _gesturePichCallback?.Dispose();
+        _gesturePichCallback = null;
+        if (CameraController.Instance is { } camera)
+            camera.onGesturePinchValueChange = null;
+    }
+
+    /// <summary>Shows or hides the scene's cameras, and moves its things into place or out of sight.</summary>
+    [LuaBound]
+    public void SetSceneRootActive(bool isActive)
+    {
+        foreach (var root in Scenes.Active.Roots.ToArray())
+        {
+            if (root.Tag == Camera.MainTag)
+                root.SetActive(isActive);
+            else if (root.Tag == SceneRootTag)
+                root.Transform.Position = isActive ? Vector3.Zero : OutOfSight;
+        }
+    }
+
+    [LuaBound]
+    public bool IsCreateroleScene() => Scenes.Active.Name == RoleCreationScene;
+
+    /// <summary>Loads a scene that came with the program, and does nothing else.</summary>
+    [LuaBound]
+    public void LoadBuiltInScene(string sceneName, bool isAdditive) => Scenes.Load(sceneName, isAdditive);
+
+    [LuaBound]
+    public SceneLoad? LoadBuiltInSceneAsync(string sceneName, bool isAdditive) => Scenes.LoadAsync(sceneName, isAdditive);
+
+    [LuaBound]
+    public bool UnloadBuiltInScene(string sceneName) => Scenes.Unload(sceneName);
+
+    static void ShowHeadInfo()
+    {
+        HeadUnitInfoMgr.Instance.ShowRoot();
+        HeadBuildInfoMgr.Instance.ShowRoot();
+    }
+
+    static IEnumerator Vibrate(float duration)
+    {
+        Device.Vibrate();
+        for (duration -= Pulse; duration > 0; duration -= Pulse)
+        {
+            yield return new WaitSeconds(BetweenPulses);
+            Device.Vibrate();
+        }
+    }
+}

@@ -1,0 +1,74 @@
+namespace Client;
+
+// What a scene needs once its objects stand: camera and paths.
+sealed partial class SceneManager
+{
+    SceneObject? m_storyGroup;
+
+    /// <summary>Holds the scene's story objects.</summary>
+    public SceneObject? StoryGroup => m_storyGroup.OrNull();
+
+    public void InitActiveSceneInfo(bool bReloadScene, string sceneRes)
+    {
+        using var row = SceneRow(sceneID);
+        if (row == null)
+            return;
+        var camera = CameraController.Create();
+        m_storyGroup = World.Find("StoryGroup");
+        camera.Init(ReadCamera(row));
+        if (bReloadScene)
+            InitAStartPathData(null);
+    }
+
+    /// <summary>Loads the scene's paths, unless that has begun. The callback comes in every case.</summary>
+    public void InitAStartPathData(Action? callback)
+    {
+        var paths = AStarPathManager.Instance;
+        using var row = paths.IsInitPath ? null : SceneRow(sceneID);
+        paths.IsInitPath = true;
+        if (row == null)
+        {
+            callback?.Invoke();
+            return;
+        }
+        string name = row.Get<string>("szResourceName").Replace("m", "ap");
+        paths.IsReqLoadData = true;
+        Util.Log($"SceneManager.InitAStartPathData:{callback}    {name}    {paths.astarPath}    {PathSystem.Active}");
+        ResManager.LoadAssetAsync(AppConst.astarPathConfigFileName + name, name, asset =>
+        {
+            Util.Log($"AStart Data load complete:{asset}    {name}    {paths.astarPath}    {PathSystem.Active}");
+            paths.InitPath(asset as TextAsset);
+            paths.IsReqLoadData = false;
+            callback?.Invoke();
+        });
+    }
+
+    void OnInitActiveScene(bool bReloadScene, string sceneRes)
+    {
+        Util.ClearMemory();
+        InitActiveSceneInfo(bReloadScene, sceneRes);
+    }
+
+    CameraData ReadCamera(LuaTable row)
+    {
+        return new CameraData
+        {
+            upEdgeLimit = Number("iUpEdgeLimit"), downEdgeLimit = Number("iDownEdgeLimit"),
+            leftEdgeLimit = Number("iLeftEdgeLimit"), rightEdgeLimit = Number("iRightEdgeLimit"),
+            sensitivity = Number("iSensitivity"), smoothSpeed = Number("iSmoothSpeed"),
+            zoomSensitivity = Number("iZoomSensitivity"), zoomSpeed = Number("iZoomSpeed"),
+            minZoomAmount = Number("iMinZoomAmount"), maxZoomAmount = Number("iMaxZoomAmount"),
+            defaultFov = Number("iDefaultFov"), defaultZoom = Number("iDefaultZoom"),
+            position = Place("szPosition"), rotation = Place("szRotation"),
+            AOV = E_SceneCameraAOV.Incline_45, isRenderGrid = sceneID == GameConst.MainSceneID,
+        };
+
+        float Number(string field) => row[field] is double number ? (float)number : 0;
+
+        Vector3 Place(string field)
+        {
+            using var place = row[field] as LuaTable;
+            return place == null ? default : new Vector3(place.Get<float>("x"), place.Get<float>("y"), place.Get<float>("z"));
+        }
+    }
+}
