@@ -24,7 +24,13 @@ public sealed partial class ResourceManager
         }
         if (!isAdditive)
             SceneMgr.ShowProgressValue(loading, false, sceneName);
-        loading.Completed += _ => OnSceneLoaded(sceneName, isAdditive, waiting);
+        loading.Completed += _ =>
+        {
+            if (loading.Error == null)
+                OnSceneLoaded(sceneName, isAdditive, waiting);
+            else
+                waiting.ForEach(request => request.Fail());
+        };
     }
 
     void OnSceneLoaded(string sceneName, bool isAdditive, List<LoadRequest> waiting)

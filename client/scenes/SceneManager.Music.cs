@@ -12,7 +12,8 @@ sealed partial class SceneManager
     {
         if (sceneID <= 0)
             sceneID = LoginSceneID;
-        using var pieces = DataTableMgr.GetData(sceneID, SceneTable, "szMusic");
+        using var row = SceneRow(sceneID);
+        using var pieces = row?["szMusic"] as LuaTable;
         if (pieces != null)
             PlayBackSound(pieces.Length > 0 ? pieces.Get<string>(Chance.Range(1, pieces.Length + 1)) : "");
     }

@@ -1,20 +1,13 @@
-using System.Collections;
-
 namespace Client;
 
 // Small things that the scripts want of the scene, the camera and the device.
 sealed partial class SceneManager
 {
     const string SceneRootTag = "SceneResRoot", RoleCreationScene = "m1000";
-    const float Pulse = 0.5f, BetweenPulses = 0.2f;
 
     static readonly Vector3 OutOfSight = new(-2000, 0, -2000);
 
     LuaFunction? _gesturePichCallback;
-
-    /// <summary>One pulse for each half second, at least one.</summary>
-    [LuaBound]
-    public void VibrateDevice(float duration) => StartRoutine(Vibrate(duration));
 
     /// <param name="fielView">The distance of the zoom.</param>
     /// <param name="lookSpeed">−1 jumps there.</param>
@@ -96,15 +89,5 @@ sealed partial class SceneManager
     {
         HeadUnitInfoMgr.Instance.ShowRoot();
         HeadBuildInfoMgr.Instance.ShowRoot();
-    }
-
-    static IEnumerator Vibrate(float duration)
-    {
-        Device.Vibrate();
-        for (duration -= Pulse; duration > 0; duration -= Pulse)
-        {
-            yield return new WaitSeconds(BetweenPulses);
-            Device.Vibrate();
-        }
     }
 }

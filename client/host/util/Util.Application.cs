@@ -18,7 +18,7 @@ static partial class Util
     public static void ReturnBackLogin()
     {
         MsgEvent.Broadcast(Event_Name.ClearAllData);
-        AppFacade.Instance.GetManager<SceneManager>("SceneManager")?.LoadBuiltInScene("Login", additive: false);
+        AppFacade.Instance.GetManager<SceneManager>("SceneManager")?.LoadBuiltInScene("Login", isAdditive: false);
     }
 
     /// <summary>Frees what nobody uses any more, in the engine, in the scripts and in the host.</summary>

@@ -1,0 +1,151 @@
+namespace Tests.Resources;
+
+/// <summary>Scenes change while the scripts of the game listen.</summary>
+public class SceneLoadingTests : ResourceTest
+{
+    const string Scripts = """
+        calls = {}
+        local function listen(module, ...)
+            _G[module] = {}
+            for _, name in ipairs({...}) do
+                _G[module][name] = function(...)
+                    local words = {}
+                    for i = 1, select("#", ...) do words[i] = tostring((select(i, ...))) end
+                    calls[#calls + 1] = name .. " " .. table.concat(words, " ")
+                end
+            end
+        end
+        listen("Game", "OnClearPrevSceneData", "OnStartLoadScene", "OnPreLoadModel", "OnLoadSceneEnd", "ReqSchoolQieCuoEnd", "ReqUpdateBuildingMove")
+        listen("CutSceneCtrl", "Show", "OnDisable")
+        local function scene(name, kind)
+            return { szResourceName = name, nSceneType = kind, szMusic = {}, iDefaultFov = 34, iDefaultZoom = 25, iMaxZoomAmount = 55,
+                szPosition = { x = 0, y = 60, z = 77 }, szRotation = { x = 38, y = 180, z = 0 } }
+        end
+        local scenes = { [101] = scene("m101", 1), [102] = scene("m102", 3), [103] = scene("m103", 3) }
+        DataTableManager = { GetData = function(id, name) return name == "SceneTemplate" and scenes[id] or nil end }
+        """;
+
+    readonly LuaHost lua = new();
+    readonly List<string> events = [];
+
+    public SceneLoadingTests()
+    {
+        Engine.LuaBindings.Register(lua);
+        Client.LuaBindings.Register(lua);
+        AppFacade.Instance.GetManager<LuaManager>("LuaManager")!.lua = lua;
+        lua.Run(Scripts);
+        foreach (string name in new[] { "m101", "m102" })
+        {
+            Pack("Scenes/" + name, [], (name + ".scene", $"object {name} tag=SceneResRoot\nobject camera tag=MainCamera\n  component Camera"));
+            Pack("BuildABs/Config/GridData/" + name.Replace("m", "mg"), [], ("x.txt", ""));
+            Pack("BuildABs/Config/AStarPath/" + name.Replace("m", "ap"), [], (name.Replace("m", "ap") + ".txt", "paths"));
+        }
+        Start();
+        MsgEvent.AddListener<int, int>(Event_Name.ClearPrevSceneData, (from, to) => events.Add($"clear {from} {to}"));
+        MsgEvent.AddListener<int>(Event_Name.StartPreLoadModel, id => events.Add($"preload {id}"));
+        MsgEvent.AddListener<bool, string>(Event_Name.LoadSceneEnd, (_, name) => events.Add($"end {name}"));
+    }
+
+    static SceneManager Manager => AppFacade.Instance.GetManager<SceneManager>("SceneManager")!;
+
+    static string Scene => Scenes.Active.Name;
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        lua.Dispose();
+    }
+
+    [Fact]
+    public void A_scene_comes_with_bar_camera_and_paths_and_everybody_is_told_in_order()
+    {
+        var (bar, text) = (new UIProgressBar(), new UIText());
+        Clock.Scale = 0;
+        Manager.LoadScene(101, Function("function() calls[#calls + 1] = 'done' end"), true);
+        Manager.SetProgressInfo(bar, text);
+        Assert.Equal((101, E_SceneType.Main, true, 1f), (Manager.sceneID, Manager.sceneType, Manager.isCutScene, Clock.Scale));
+
+        var seen = new List<double>();
+        Assert.True(App.RunUntil(() =>
+        {
+            seen.Add(bar.Value);
+            return !Manager.IsLoadingScene && bar.Value == 100;
+        }, 200));
+        Assert.Equal(seen.Order(), seen);
+        Assert.Equal("100", text.Text);
+        Assert.Equal(("m101", new Vector3(0, 60, 77)), (Scene, CameraController.Instance!.Position));
+        Assert.True(AStarPathManager.Instance.astarPath!.HasGraph);
+        Assert.Equal(["clear 0 101", "preload 101", "end m101"], events);
+
+        Assert.True(Manager.isCutScene);
+        App.RunFrames(20);
+        Assert.False(Manager.isCutScene);
+        Assert.Equal(["Show nil", "OnClearPrevSceneData 0 101", "OnStartLoadScene 101", "OnPreLoadModel 0 101", "OnLoadSceneEnd 0 101", "done", "OnDisable nil"], Calls());
+    }
+
+    [Fact]
+    public void Of_loads_that_overlap_the_newest_follows_the_running_one()
+    {
+        Manager.LoadScene(101, null, false);
+        App.RunFrames(3);
+        Manager.LoadScene(101, Function("function() calls[#calls + 1] = 'replaced' end"), false);
+        Manager.LoadScene(102, Function("function() calls[#calls + 1] = 'newest' end"), false);
+        Assert.True(App.RunUntil(() => Scene == "m102" && !Manager.isCutScene, 400));
+        Assert.Equal(["end m101", "end m102"], events.Where(line => line.StartsWith("end")));
+        Assert.Contains("newest", Calls());
+        Assert.DoesNotContain("replaced", Calls());
+        Assert.Single(Calls(), call => call.StartsWith("OnDisable"));
+    }
+
+    [Fact]
+    public void What_cannot_be_loaded_changes_nothing_or_ends_at_once()
+    {
+        Manager.LoadScene(999);
+        Assert.Equal((0, false), (Manager.sceneID, Manager.isCutScene));
+        Assert.Contains("999", Assert.Single(Errors));
+
+        Manager.LoadScene(103); // in the table, without a bundle
+        Assert.True(App.RunUntil(() => !Manager.isCutScene, 30));
+        Assert.False(Manager.IsLoadingScene);
+        Assert.Equal("OnDisable nil", Calls()[^1]);
+
+        Manager.LoadScene(101);
+        Assert.True(App.RunUntil(() => Scene == "m101", 200));
+    }
+
+    [Fact]
+    public void A_logout_ends_a_load_before_its_scene_can_take_the_place_of_the_login()
+    {
+        Scenes.Add(new SceneAsset { Name = "Login" }, builtIn: true);
+        Manager.LoadScene(101);
+        App.RunFrames(4);
+        Util.ReturnBackLogin();
+        App.RunFrames(150);
+        Assert.Equal(("Login", false, false, 0), (Scene, Manager.isCutScene, Manager.IsLoadingScene, Manager.prevSceneID));
+        Assert.DoesNotContain("end m101", events);
+        Assert.Equal("OnDisable nil", Calls()[^1]);
+        Manager.LoadScene(101);
+        Assert.True(App.RunUntil(() => Scene == "m101", 200));
+    }
+
+    [Fact]
+    public void Requests_reach_the_scripts_and_the_scene_root_goes_out_of_sight()
+    {
+        Manager.ReqSchoolQieCuoEnd(7, SCHOOLBATTLE_END_TYPE.SBET_ESCAPE);
+        Manager.ReqUpdateBuildingMove(3001, 57, -10000, 90);
+        Assert.Equal(["ReqSchoolQieCuoEnd 2 7", "ReqUpdateBuildingMove 3001 57 -10000 90"], Calls());
+
+        Manager.LoadScene(101);
+        App.RunFrames(150);
+        Manager.SetSceneRootActive(false);
+        var root = World.FindTag("SceneResRoot")!;
+        Assert.Equal((new Vector3(-2000, 0, -2000), true), (root.Transform.Position, root.Active));
+        Manager.SetSceneRootActive(true);
+        Assert.Equal(Vector3.Zero, root.Transform.Position);
+        Assert.False(Manager.IsCreateroleScene());
+    }
+
+    LuaFunction Function(string code) => (LuaFunction)lua.Run("return " + code)![0]!;
+
+    string[] Calls() => [.. ((string)lua.Run("return table.concat(calls, '\\n')")![0]!).Split('\n')];
+}
