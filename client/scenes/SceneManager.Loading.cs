@@ -10,7 +10,8 @@ sealed partial class SceneManager
     readonly Queue<int> sceneIDQueue = [];
 
     LuaFunction? m_loadSceneEndFunc;
-    bool isLoadingFully;
+    /// <summary>The scene of the full load that is under way, and the one that a logout has left on its way.</summary>
+    string? loadingScene, abandonedScene;
     (int Id, LuaFunction? Func, bool ShowPanel)? nextLoad;
 
     [LuaBound]
@@ -21,7 +22,7 @@ sealed partial class SceneManager
     [LuaBound]
     public void LoadScene(int sceneID, LuaFunction? func, bool showLoadPanel)
     {
-        if (isLoadingFully)
+        if (loadingScene != null)
         {
             nextLoad?.Func?.Dispose();
             nextLoad = (sceneID, func, showLoadPanel);
@@ -41,7 +42,8 @@ sealed partial class SceneManager
         m_loadSceneEndFunc?.Dispose();
         m_loadSceneEndFunc = func;
         string sceneRes = row.Get<string>("szResourceName");
-        isCutScene = isLoadingFully = true;
+        loadingScene = sceneRes;
+        isCutScene = true;
         if (Clock.Scale == 0)
             Clock.Scale = 1;
         if (showLoadPanel)
@@ -53,7 +55,9 @@ sealed partial class SceneManager
         int load = ++loadNumber;
         ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, false, _ =>
         {
-            if (load == loadNumber && !isBarRunning)
+            if (load != loadNumber)
+                abandonedScene = null;
+            else if (!isBarRunning && loadingScene != null)
                 FailLoad($"The scene \"{sceneRes}\" cannot be loaded");
         });
         Util.CallMethod("Game.OnStartLoadScene", sceneID);
@@ -139,7 +143,7 @@ sealed partial class SceneManager
 
     void EndLoad()
     {
-        isLoadingFully = false;
+        loadingScene = null;
         if (nextLoad is not { } next)
             return;
         nextLoad = null;
@@ -148,6 +152,8 @@ sealed partial class SceneManager
 
     void AbandonLoad()
     {
+        if (loadingScene != null)
+            abandonedScene = loadingScene;
         loadNumber++;
         StopBar();
         CancelCalls(ClosePanel);
@@ -155,6 +161,6 @@ sealed partial class SceneManager
             DelayCloseLoading();
         m_loadSceneEndFunc?.Dispose();
         nextLoad?.Func?.Dispose();
-        (m_loadSceneEndFunc, nextLoad, isLoadingFully, bLoadingScene) = (null, null, false, false);
+        (m_loadSceneEndFunc, nextLoad, loadingScene, bLoadingScene) = (null, null, null, false);
     }
 }

@@ -30,7 +30,7 @@ sealed partial class SceneManager
             op.AllowActivation = true;
             return;
         }
-        if (!isLoadingFully)
+        if (IsSame(levelName, abandonedScene) && !IsSame(levelName, loadingScene))
         {
             op.Cancel();
             return;
@@ -85,6 +85,8 @@ sealed partial class SceneManager
         (bar, loading) = (null, null);
         LoadSceneEnd(true, levelName);
     }
+
+    static bool IsSame(string name, string? other) => string.Equals(name, other, StringComparison.OrdinalIgnoreCase);
 
     void ShowProgress(int value)
     {
