@@ -83,7 +83,11 @@ sealed partial class SceneManager
             return;
         }
         string grid = row.Get<string>("szResourceName").Replace("m", "mg");
-        ResManager.LoadAsset(AppConst.gridConfigFileName + grid, grid, asset => StartPreLoadModel());
+        ResManager.LoadAsset(AppConst.gridConfigFileName + grid, grid, asset =>
+        {
+            GridManager.Instance.InitGridInfo(asset as GridDataAgent);
+            StartPreLoadModel();
+        });
     }
 
     /// <param name="bReloadScene">A full load; otherwise the player has gone in or out of a building.</param>

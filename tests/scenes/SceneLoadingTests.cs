@@ -9,9 +9,9 @@ public class SceneLoadingTests : ResourceTest
             _G[module] = {}
             for _, name in ipairs({...}) do
                 _G[module][name] = function(...)
-                    local words = {}
-                    for i = 1, select("#", ...) do words[i] = tostring((select(i, ...))) end
-                    calls[#calls + 1] = name .. " " .. table.concat(words, " ")
+                    local line = name
+                    for _, value in ipairs({...}) do line = line .. " " .. value end
+                    calls[#calls + 1] = line
                 end
             end
         end
@@ -25,19 +25,20 @@ public class SceneLoadingTests : ResourceTest
         DataTableManager = { GetData = function(id, name) return name == "SceneTemplate" and scenes[id] or nil end }
         """;
 
-    readonly LuaHost lua = new();
+    readonly LuaHost lua;
     readonly List<string> events = [];
 
     public SceneLoadingTests()
     {
-        Engine.LuaBindings.Register(lua);
-        Client.LuaBindings.Register(lua);
-        AppFacade.Instance.GetManager<LuaManager>("LuaManager")!.lua = lua;
+        ContentTypes.Add(typeof(AppFacade).Assembly);
+        LuaHelper.GetLuaManager()!.InitLuaEnv();
+        lua = LuaHelper.GetLuaManager()!.Lua!;
         lua.Run(Scripts);
         foreach (string name in new[] { "m101", "m102" })
         {
             Pack("Scenes/" + name, [], (name + ".scene", $"object {name} tag=SceneResRoot\nobject camera tag=MainCamera\n  component Camera"));
-            Pack("BuildABs/Config/GridData/" + name.Replace("m", "mg"), [], ("x.txt", ""));
+            string grid = name.Replace("m", "mg");
+            Pack("BuildABs/Config/GridData/" + grid, [], (grid + ".data", "data GridDataAgent\n  spacing 2,2,2\n  renderTo 300,0,340\n  position -175,0.1,-277"));
             Pack("BuildABs/Config/AStarPath/" + name.Replace("m", "ap"), [], (name.Replace("m", "ap") + ".txt", "paths"));
         }
         Start();
@@ -49,12 +50,6 @@ public class SceneLoadingTests : ResourceTest
     static SceneManager Manager => AppFacade.Instance.GetManager<SceneManager>("SceneManager")!;
 
     static string Scene => Scenes.Active.Name;
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        lua.Dispose();
-    }
 
     [Fact]
     public void A_scene_comes_with_bar_camera_and_paths_and_everybody_is_told_in_order()
@@ -74,13 +69,14 @@ public class SceneLoadingTests : ResourceTest
         Assert.Equal(seen.Order(), seen);
         Assert.Equal("100", text.Text);
         Assert.Equal(("m101", new Vector3(0, 60, 77)), (Scene, CameraController.Instance!.Position));
+        Assert.Equal(40288, GridManager.Instance.GetGridIndexByPos(new Vector3(-0.5f, 0, -8.5f), ModelPointAnchor.RightTop));
         Assert.True(AStarPathManager.Instance.astarPath!.HasGraph);
         Assert.Equal(["clear 0 101", "preload 101", "end m101"], events);
 
         Assert.True(Manager.isCutScene);
         App.RunFrames(20);
         Assert.False(Manager.isCutScene);
-        Assert.Equal(["Show nil", "OnClearPrevSceneData 0 101", "OnStartLoadScene 101", "OnPreLoadModel 0 101", "OnLoadSceneEnd 0 101", "done", "OnDisable nil"], Calls());
+        Assert.Equal(["Show", "OnClearPrevSceneData 0 101", "OnStartLoadScene 101", "OnPreLoadModel 0 101", "OnLoadSceneEnd 0 101", "done", "OnDisable"], Calls());
     }
 
     [Fact]
@@ -107,7 +103,7 @@ public class SceneLoadingTests : ResourceTest
         Manager.LoadScene(103); // in the table, without a bundle
         Assert.True(App.RunUntil(() => !Manager.isCutScene, 30));
         Assert.False(Manager.IsLoadingScene);
-        Assert.Equal("OnDisable nil", Calls()[^1]);
+        Assert.Equal("OnDisable", Calls()[^1]);
 
         Manager.LoadScene(101);
         Assert.True(App.RunUntil(() => Scene == "m101", 200));
@@ -123,7 +119,7 @@ public class SceneLoadingTests : ResourceTest
         App.RunFrames(150);
         Assert.Equal(("Login", false, false, 0), (Scene, Manager.isCutScene, Manager.IsLoadingScene, Manager.prevSceneID));
         Assert.DoesNotContain("end m101", events);
-        Assert.Equal("OnDisable nil", Calls()[^1]);
+        Assert.Equal("OnDisable", Calls()[^1]);
         Manager.LoadScene(101);
         Assert.True(App.RunUntil(() => Scene == "m101", 200));
     }
