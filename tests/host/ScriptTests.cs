@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Tests.Sound;
 
 namespace Tests;
 
@@ -53,15 +54,18 @@ public class ScriptTests : Resources.ResourceTest
 
     static string ScriptFolder => Path.Combine(Repository.Root, "tests/host/scripts");
 
-    public static TheoryData<string> Files => [.. Directory.GetFiles(ScriptFolder, "*.lua").Select(file => Path.GetFileNameWithoutExtension(file)!).Order()];
+    public static TheoryData<string> Scripts => [.. Directory.GetFiles(ScriptFolder, "*.lua").Select(file => Path.GetFileNameWithoutExtension(file)!).Order()];
 
-    [Theory, MemberData(nameof(Files))]
+    [Theory, MemberData(nameof(Scripts))]
     public void ScriptsReachTheHost(string file)
     {
         ContentTypes.Add(typeof(AppFacade).Assembly);
         Pack("BuildABs/Shader/Shader", [], Content);
         foreach (string package in new[] { "Sample", "MainPanel" })
             Pack("UI/" + package, [], ($"{package}/Main.ui", Panel), ($"{package}/dot.pictures", "picture dot 10 10"));
+        Pack("BuildABs/Other/Media", [], ("picture.png", new Texture2D(2, 2, PixelFormat.Rgba, mipmaps: false).ToPng()), ("sound.wav", SoundTests.Wav(0.2f)));
+        Pack("BuildABs/Sound/calm", [], ("calm.wav", SoundTests.Wav(1)));
+        Files.Replace(Path.Combine(Folders.Packaged, Assets.BuiltInFile), BundleFormat.Write("", [KeyValuePair.Create("Sound/click.wav", SoundTests.Wav(1))]));
         Start(isLoadShader: true);
         Assert.True(App.RunUntil(() => Resources.IsABLoadComplete("BuildABs/Shader/Shader"), 10));
         EngineLog.Received += entry => ScriptTools.Log.Add(entry.Text);

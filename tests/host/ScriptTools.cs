@@ -62,4 +62,9 @@ public static class ScriptTools
         Settings.Save();
         return File.ReadAllText(Path.Combine(Folders.Persistent, "settings.json"));
     }
+
+    /// <summary>Music and effects of the host.</summary>
+    public static List<SoundSource> Sources() => World.Find("GameManager")!.All<SoundSource>();
+
+    public static int PlayingCount() => World.All<SoundSource>().Count(source => source.IsPlaying);
 }
