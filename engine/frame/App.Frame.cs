@@ -46,6 +46,7 @@ public static partial class App
         Destruction.Run();
         Timers.End(Phase.Destruction);
 
+        Pictures.Draw();
         UI.Stage.Current.Draw();
         Timers.End(Phase.Drawing);
 

@@ -5,6 +5,9 @@ public enum RunForm { Window, Offscreen, Headless }
 /// <summary>How the engine is started. See <see cref="CommandLine"/> for what each option means.</summary>
 public sealed class EngineOptions
 {
+    /// <summary>Of the window.</summary>
+    public string Title { get; set; } = "";
+
     public RunForm Form { get; set; }
     public int? Frames { get; set; }
     public int Width { get; set; } = 1334;
@@ -24,6 +27,6 @@ public sealed class EngineOptions
     {
         if (Form == RunForm.Headless)
             Seed ??= 1;
-        return Headless.HeadlessForm.Make(this);
+        return Form == RunForm.Headless ? Headless.HeadlessForm.Make(this) : Windowed.WindowedForm.Make(this);
     }
 }

@@ -14,6 +14,12 @@ public interface IPainter : IQuadPainter, IDisposable
     string CardMaker { get; }
     string CardName { get; }
 
+    /// <summary>Begins with a black window.</summary>
+    void BeginFrame();
+
+    /// <summary>Draws what a camera sees.</summary>
+    internal void Draw(ScenePicture picture);
+
     /// <summary>Draws a whole picture into another, or into the window.</summary>
     void Copy(Texture source, RenderTexture? target, Material? material);
 

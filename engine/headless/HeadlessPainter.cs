@@ -19,6 +19,10 @@ sealed class HeadlessPainter : IPainter
 
     public void Draw(ReadOnlySpan<Quad> quads, ReadOnlySpan<QuadRun> runs, in Matrix4x4 toClip, bool inScene) { }
 
+    public void BeginFrame() { }
+
+    void IPainter.Draw(ScenePicture picture) { }
+
     public void Copy(Texture source, RenderTexture? target, Material? material) { }
 
     /// <summary>The window is black.</summary>

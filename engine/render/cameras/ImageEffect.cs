@@ -9,6 +9,9 @@ namespace Engine;
 [LuaBound]
 public abstract class ImageEffect : Component
 {
+    /// <summary>False leaves the effect out, which saves copying the whole picture.</summary>
+    internal virtual bool IsNeeded => true;
+
     /// <param name="target">Where the changed picture goes; nothing stands for the window.</param>
     [LuaHidden]
     public abstract void OnImage(RenderTexture source, RenderTexture? target);

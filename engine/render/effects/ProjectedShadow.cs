@@ -17,6 +17,8 @@ public sealed class ProjectedShadow : Component
     public int BlurLevel = 1;
     public float BlurSize = 1;
 
+    static readonly List<ProjectedShadow> List = [];
+
     /// <summary>None until it is created.</summary>
     public RenderTexture? Texture { get; set; }
 
@@ -36,6 +38,26 @@ public sealed class ProjectedShadow : Component
         if (Object.Get<Camera>() is { } camera)
             camera.Target = null;
     }
+
+    /// <summary>The one below a camera, while it has its texture.</summary>
+    internal static ProjectedShadow? For(Camera camera)
+    {
+        foreach (var shadow in List)
+        {
+            if (shadow.Texture.IsAlive() && shadow.Transform.IsBelow(camera.Transform))
+                return shadow;
+        }
+        return null;
+    }
+
+    /// <summary>The layers that throw shadows: those of its own camera.</summary>
+    internal int Mask(Camera camera) => (Object.Get<Camera>() ?? camera).Mask;
+
+    internal static void Reset() => List.Clear();
+
+    protected override void OnEnabled() => List.Add(this);
+
+    protected override void OnDisabled() => List.Remove(this);
 
     protected override void OnCreated()
     {

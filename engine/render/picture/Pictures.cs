@@ -1,14 +1,77 @@
 namespace Engine;
 
-/// <summary>The drawing phase of a frame: cameras by depth, with their image effects.</summary>
+/// <summary>The drawing phase of a frame: cameras by depth, each with its image effects.</summary>
 static class Pictures
 {
+    static readonly List<Camera> Cameras = [];
+    static readonly List<ImageEffect> Effects = [];
+    static readonly RenderTexture?[] Spare = new RenderTexture?[2];
+    static PictureBuilder builder = new();
+
+    public static void Draw()
+    {
+        var painter = App.Form.Painter;
+        painter.BeginFrame();
+        Cameras.Clear();
+        foreach (var camera in Camera.All)
+        {
+            // the projector of shadows has a camera for its settings alone
+            if (camera.Object.Get<ProjectedShadow>() != null)
+                continue;
+            int place = Cameras.Count;
+            while (place > 0 && Cameras[place - 1].Depth > camera.Depth)
+                place--;
+            Cameras.Insert(place, camera);
+        }
+        foreach (var camera in Cameras)
+            Guard.Run("A camera could not draw", static camera => Draw(camera), camera);
+    }
+
     public static void Stop()
     {
         Renderers.Reset();
         Camera.Reset();
         Daylight.Reset();
         Highlight.Reset();
+        ProjectedShadow.Reset();
         Quality.Reset();
+        Cameras.Clear();
+        Array.Clear(Spare);
+        builder = new PictureBuilder();
+    }
+
+    static void Draw(Camera camera)
+    {
+        FindEffects(camera);
+        var target = camera.Target.OrNull();
+        var drawn = Effects.Count == 0 ? target : Room(0, camera);
+        if (App.Form.Painter.Draws)
+            App.Form.Painter.Draw(builder.Build(camera, drawn));
+        for (int i = 0; i < Effects.Count; i++)
+        {
+            var next = i == Effects.Count - 1 ? target : Room((i + 1) % 2, camera);
+            Guard.Run("An image effect failed", static step => step.Effect.OnImage(step.Source, step.Target), (Effect: Effects[i], Source: drawn!, Target: next));
+            drawn = next;
+        }
+    }
+
+    static void FindEffects(Camera camera)
+    {
+        Effects.Clear();
+        foreach (var component in camera.Object.Components)
+        {
+            if (component is ImageEffect { IsRunning: true, IsNeeded: true } effect)
+                Effects.Add(effect);
+        }
+    }
+
+    /// <summary>A texture as large as the camera's picture, kept for the next frame.</summary>
+    static RenderTexture Room(int number, Camera camera)
+    {
+        int width = (int)camera.Size.X, height = (int)camera.Size.Y;
+        if (Spare[number] is { IsDestroyed: false } known && known.Width == width && known.Height == height)
+            return known;
+        Spare[number]?.DestroyNow();
+        return Spare[number] = new RenderTexture(width, height) { Name = "Picture" };
     }
 }

@@ -6,5 +6,5 @@ namespace Engine;
 [InContent, LuaBound]
 public sealed class MeshView : ModelView
 {
-    private protected override float Reach => 0;
+    private protected override float Stretch => 0;
 }

@@ -5,7 +5,14 @@ namespace Engine;
 /// <summary>What mesh renderers and skinned ones share.</summary>
 public abstract class ModelView : Renderer
 {
+    /// <summary>Frames without movement after which a thing counts as standing still.</summary>
+    const int Settled = 10;
+
     Mesh? mesh;
+    PartLook[] looks = [];
+    Matrix4x4 toWorld;
+    Vector3 centre, reach;
+    int placedVersion = -1, placedFrame;
 
     public Mesh? Mesh
     {
@@ -15,6 +22,7 @@ public abstract class ModelView : Renderer
             if (mesh == value)
                 return;
             mesh = value;
+            placedVersion = -1;
             OnMeshChanged();
         }
     }
@@ -22,24 +30,66 @@ public abstract class ModelView : Renderer
     /// <summary>Whether it throws a shadow. Flat things need none.</summary>
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>How far the model can reach beyond its resting mesh, as a part of its size.</summary>
-    private protected abstract float Reach { get; }
-
     [LuaHidden]
     public override Bounds WorldBounds
     {
         get
         {
-            if (mesh == null)
-                return new Bounds(Transform.Position, Transform.Position);
-            var matrix = Transform.ToWorldMatrix;
-            var centre = Vector3.Transform(mesh.Bounds.Centre, matrix);
-            var half = mesh.Bounds.Size * (0.5f + Reach);
-            var reach = Vector3.Abs(new Vector3(matrix.M11, matrix.M12, matrix.M13)) * half.X
-                + Vector3.Abs(new Vector3(matrix.M21, matrix.M22, matrix.M23)) * half.Y
-                + Vector3.Abs(new Vector3(matrix.M31, matrix.M32, matrix.M33)) * half.Z;
+            FollowTransform();
             return new Bounds(centre - reach, centre + reach);
         }
+    }
+
+    /// <summary>How far the model can get beyond its resting mesh, as a part of its size.</summary>
+    private protected abstract float Stretch { get; }
+
+    internal ref readonly Matrix4x4 ToWorld => ref toWorld;
+    internal Vector3 Centre => centre;
+
+    /// <summary>Half the size of the box around it.</summary>
+    internal Vector3 Reach => reach;
+
+    internal bool StandsStill => Clock.Frame - placedFrame > Settled;
+
+    /// <summary>Another number for each place it has stood at.</summary>
+    internal int PlaceVersion => placedVersion;
+
+    /// <summary>The looks of all parts of the mesh, brought up to date.</summary>
+    internal ReadOnlySpan<PartLook> Looks
+    {
+        get
+        {
+            int count = mesh!.Parts.Count;
+            if (looks.Length != count)
+            {
+                looks = new PartLook[count];
+                for (int i = 0; i < count; i++)
+                    looks[i] = new PartLook();
+            }
+            var materials = Originals;
+            for (int i = 0; i < count; i++)
+                looks[i].Refresh(mesh, i, materials.Count == 0 ? null : materials[Math.Min(i, materials.Count - 1)], Overrides);
+            return looks;
+        }
+    }
+
+    /// <summary>The look of a part, as <see cref="Looks"/> last found it.</summary>
+    internal PartLook LookAt(int part) => looks[part];
+
+    internal void FollowTransform()
+    {
+        if (Transform.Version == placedVersion)
+            return;
+        if (placedVersion >= 0)
+            placedFrame = Clock.Frame;
+        placedVersion = Transform.Version;
+        toWorld = Transform.ToWorldMatrix;
+        var bounds = mesh?.Bounds ?? default;
+        centre = Vector3.Transform(bounds.Centre, toWorld);
+        var half = bounds.Size * (0.5f + Stretch);
+        reach = Vector3.Abs(new Vector3(toWorld.M11, toWorld.M12, toWorld.M13)) * half.X
+            + Vector3.Abs(new Vector3(toWorld.M21, toWorld.M22, toWorld.M23)) * half.Y
+            + Vector3.Abs(new Vector3(toWorld.M31, toWorld.M32, toWorld.M33)) * half.Z;
     }
 
     protected internal override void OnCopied(Component original, ObjectCopy copy)

@@ -1,0 +1,101 @@
+namespace Engine;
+
+/// <summary>
+/// Finds out what a camera sees and sorts it: solid things so that near ones hide far ones before those are painted, clear
+/// ones from far to near. Nothing is allocated once the lists are long enough.
+/// </summary>
+sealed partial class PictureBuilder
+{
+    readonly ItemList solids = new(), clears = new();
+    readonly ScenePicture picture = new();
+
+    /// <summary>The picture is good until the next one is built.</summary>
+    public ScenePicture Build(Camera camera, RenderTexture? target)
+    {
+        picture.Reset();
+        (picture.Target, picture.Clear, picture.Background) = (target, camera.Clear, camera.Background);
+        (picture.Width, picture.Height) = ((int)camera.Size.X, (int)camera.Size.Y);
+        picture.Eye = camera.Transform.Position;
+        picture.Light = Daylight.Current;
+        var view = camera.View * camera.Projection;
+        picture.View = view * ScenePicture.FullDepth;
+
+        Collect(camera, new Frustum(view));
+        solids.Sort();
+        AddBatches(solids, picture.Solids);
+        picture.Solids.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        clears.Sort();
+        AddBatches(clears, picture.Clears);
+        AddShadows(camera);
+        return picture;
+    }
+
+    void Collect(Camera camera, in Frustum frustum)
+    {
+        solids.Clear();
+        clears.Clear();
+        foreach (var renderer in Renderers.All)
+        {
+            if ((camera.Mask >> renderer.Object.Layer & 1) == 0 || renderer is not ModelView { Mesh: not null } view)
+                continue;
+            view.FollowTransform();
+            if (!frustum.Sees(view.Centre, view.Reach))
+                continue;
+            // large things such as the ground come last: most of them is hidden by what stands on them
+            float distance = Vector3.Distance(picture.Eye, view.Centre);
+            var looks = view.Looks;
+            for (int part = 0; part < looks.Length; part++)
+            {
+                if (looks[part].IsClear)
+                    clears.Add(ClearKey(looks[part].Material.Queue, view.SortingOrder, distance), new PictureItem(view, part, distance));
+                else
+                    solids.Add(looks[part].Key, new PictureItem(view, part, distance + view.Reach.Length()));
+            }
+        }
+    }
+
+    /// <summary>By queue, then by order, then the farthest first.</summary>
+    static ulong ClearKey(int queue, int order, float distance) =>
+        (ulong)Math.Clamp(queue, 0, 0xFFFF) << 48 | (ulong)(Math.Clamp(order, -0x8000, 0x7FFF) + 0x8000) << 32
+        | uint.MaxValue - BitConverter.SingleToUInt32Bits(distance);
+
+    /// <summary>Neighbours that look alike become one batch.</summary>
+    void AddBatches(ItemList list, List<DrawBatch> batches)
+    {
+        var items = list.Items;
+        for (int i = 0; i < items.Length;)
+        {
+            var look = LookOf(items[i]);
+            int first = picture.InstanceCount, count = 0;
+            float distance = 0;
+            bool hasEffects = false;
+            for (; i < items.Length && LookOf(items[i]).Key == look.Key; i++, count++)
+            {
+                hasEffects |= AddInstance(items[i]);
+                distance += items[i].Distance;
+            }
+            var view = items[i - 1].View;
+            batches.Add(new DrawBatch(view.Mesh!, items[i - 1].Part, look.Material, view.Overrides, first, count, distance / count,
+                view is SkinnedView && view.Mesh!.Rig != null, hasEffects));
+        }
+    }
+
+    bool AddInstance(in PictureItem item)
+    {
+        var instance = LookOf(item).Instance;
+        instance.Place(item.View.ToWorld);
+        if (item.View is SkinnedView skinned && skinned.Mesh!.Rig is { } rig)
+        {
+            if (skinned.PictureNumber != picture.Number)
+            {
+                skinned.WriteJoints(picture.AddJoints(rig.JointCount * 3, out int start));
+                (skinned.PictureNumber, skinned.JointStart) = (picture.Number, start);
+            }
+            instance.Row = skinned.JointStart;
+        }
+        picture.Add(instance);
+        return instance.HasEffects;
+    }
+
+    static PartLook LookOf(in PictureItem item) => item.View.LookAt(item.Part);
+}

@@ -1,0 +1,63 @@
+#include "lighting.glsl"
+#include "shadow.glsl"
+#include "finish.glsl"
+#include "dissolve.glsl"
+in vec2 vUv;
+flat in vec4 vColour;
+flat in vec4 vCloth;
+flat in vec4 vEffects;
+#ifdef SHADOWS
+in vec3 vShadowPlace;
+#endif
+in float vFog;
+#ifdef ROUND
+in vec3 vPosition;
+in vec3 vNormal;
+#else
+in vec3 vAmbient;
+in vec3 vSunlight;
+#endif
+#ifdef EFFECTS
+in vec3 vOwnPlace;
+uniform sampler2D uStone;
+uniform vec2 uStoneScale;
+#endif
+
+uniform sampler2D uTexture;
+
+out vec4 oColour;
+
+void main()
+{
+    vec4 texel = texture(uTexture, vUv);
+#ifdef HOLES
+    if (texel.a < 0.4)
+        discard;
+#endif
+#ifdef EFFECTS
+    float burning = dissolve(vOwnPlace, vEffects.x);
+    texel.rgb = mix(texel.rgb, texture(uStone, vUv * uStoneScale).rgb * (0.6 + 0.4 * dot(texel.rgb, vec3(0.33))), vEffects.z);
+#endif
+
+    float sun = 1.0;
+#ifdef SHADOWS
+    sun = sunVisible(vShadowPlace);
+#endif
+#ifdef ROUND
+    vec3 colour = texel.rgb * vColour.rgb * mix(vec3(1.0), vCloth.rgb, texel.a); // alpha marks the cloth that takes the tint
+    vec3 normal = normalize(vNormal), toEye = normalize(uEye - vPosition);
+    // a narrow step from light to dark gives the drawn look
+    float sunlight = smoothstep(-0.05, 0.4, dot(normal, uToSun)) * 0.85;
+    float rim = pow(1.0 - max(dot(normal, toEye), 0.0), 3.0) * (0.5 + 0.5 * normal.y);
+    vec3 lit = colour * (ambientLight(normal) + uSunColour * sunlight * sun) + uSunColour * rim * 0.35;
+#else
+    vec3 lit = texel.rgb * (vAmbient + vSunlight * sun);
+#endif
+    vec3 seen = finish(lit, uFogColour, vFog);
+#ifdef EFFECTS
+    seen = mix(seen, vec3(dot(seen, vec3(0.3, 0.59, 0.11))), vCloth.a);
+    seen = mix(seen, vec3(1.0, 0.95, 0.85), vEffects.y);
+    seen = mix(seen, vec3(1.0, 0.6, 0.15), burning);
+#endif
+    oColour = vec4(seen, vColour.a);
+}

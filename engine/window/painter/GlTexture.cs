@@ -1,0 +1,16 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Windowed;
+
+/// <summary>What the graphics card keeps of a texture. One that is drawn into also has framebuffers.</summary>
+sealed class GlTexture(uint name, int width, int height)
+{
+    public uint Name { get; } = name;
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+
+    /// <summary>Of the pixels that were last uploaded.</summary>
+    public int Version { get; set; }
+
+    public GlTarget? Target { get; set; }
+}

@@ -1,0 +1,127 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Engine.Windowed;
+
+using PixelFormat = Silk.NET.OpenGL.PixelFormat;
+
+/// <summary>All textures on the graphics card, by number: those of the interface and those of models.</summary>
+sealed unsafe class GlTextures
+{
+    readonly GL gl;
+    readonly UploadBudget budget;
+    readonly List<GlTexture?> list = [null]; // 0 means none
+    readonly Stack<int> free = [];
+
+    public GlTextures(GL gl, UploadBudget budget)
+    {
+        (this.gl, this.budget) = (gl, budget);
+        White = this[Add(1, 1, smooth: false, repeats: true)];
+        Upload(White, 0, 0, 1, 1, [Colour32.White]);
+    }
+
+    public GlTexture White { get; }
+
+    public GlTexture this[int number] => list[number]!;
+
+    public int Add(int width, int height, bool smooth, bool repeats)
+    {
+        uint name = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, name);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0,
+            PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        SetSampling(smooth ? TextureMinFilter.Linear : TextureMinFilter.Nearest, smooth ? TextureMagFilter.Linear : TextureMagFilter.Nearest,
+            repeats ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge);
+        return Keep(new GlTexture(name, width, height));
+    }
+
+    public void Upload(GlTexture texture, int x, int y, int width, int height, ReadOnlySpan<Colour32> pixels)
+    {
+        gl.BindTexture(TextureTarget.Texture2D, texture.Name);
+        gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+    }
+
+    public void Remove(int number)
+    {
+        if (list[number] is not { } texture)
+            return;
+        texture.Target?.Dispose();
+        gl.DeleteTexture(texture.Name);
+        list[number] = null;
+        free.Push(number);
+    }
+
+    /// <summary>Brings a texture's pixels to the card if they are new. Nothing when this frame has no time left for it.</summary>
+    public GlTexture? Get(Texture? texture)
+    {
+        switch (texture)
+        {
+            case null or { IsDestroyed: true }:
+                return White;
+            case RenderTexture target:
+                return GetTarget(target);
+            case Texture2D picture:
+                var known = picture.Handle == 0 ? null : list[picture.Handle];
+                if (known != null && known.Version == picture.Version)
+                    return known;
+                if (budget.IsSpent)
+                    return known;
+                return Upload(picture, known);
+            default:
+                return White;
+        }
+    }
+
+    GlTexture GetTarget(RenderTexture texture)
+    {
+        if (texture.Handle == 0)
+            texture.Handle = Add(texture.Width, texture.Height, texture.IsSmooth, texture.Repeats);
+        texture.Create();
+        return this[texture.Handle];
+    }
+
+    GlTexture Upload(Texture2D picture, GlTexture? known)
+    {
+        budget.Begin();
+        if (known != null && (known.Width != picture.Width || known.Height != picture.Height))
+        {
+            Remove(picture.Handle);
+            known = null;
+        }
+        if (known == null)
+        {
+            picture.Handle = Add(picture.Width, picture.Height, picture.IsSmooth, picture.Repeats);
+            known = this[picture.Handle];
+        }
+        Upload(known, 0, 0, picture.Width, picture.Height, picture.Pixels);
+        if (picture.HasMipmaps && picture.IsSmooth)
+        {
+            // pictures painted side by side on one sheet would run into each other in the smallest levels
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 4);
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
+            gl.GenerateMipmap(TextureTarget.Texture2D);
+        }
+        known.Version = picture.Version;
+        budget.End();
+        return known;
+    }
+
+    void SetSampling(TextureMinFilter min, TextureMagFilter mag, TextureWrapMode wrap)
+    {
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)min);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)mag);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)wrap);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)wrap);
+    }
+
+    int Keep(GlTexture texture)
+    {
+        if (free.TryPop(out int number))
+        {
+            list[number] = texture;
+            return number;
+        }
+        list.Add(texture);
+        return list.Count - 1;
+    }
+}
