@@ -6,6 +6,9 @@ namespace Engine;
 /// </summary>
 sealed partial class PictureBuilder
 {
+    /// <summary>The ink line costs as much as the figure itself, and in a crowd nobody sees it.</summary>
+    const int MostInked = 60;
+
     readonly ItemList solids = new(), clears = new();
     readonly ScenePicture picture = new();
 
@@ -27,7 +30,16 @@ sealed partial class PictureBuilder
         clears.Sort();
         AddBatches(clears, picture.Clears);
         AddShadows(camera);
+        picture.Ink = Quality.Level > 0 && CountFigures() is > 0 and <= MostInked ? Math.Clamp(0.0011f * SunArea.Distance(camera), 0.006f, 0.014f) : 0;
         return picture;
+    }
+
+    int CountFigures()
+    {
+        int count = 0;
+        foreach (var batch in picture.Solids)
+            count += batch.IsSkinned ? batch.Count : 0;
+        return count;
     }
 
     void Collect(Camera camera, in Frustum frustum)
@@ -75,8 +87,9 @@ sealed partial class PictureBuilder
                 distance += items[i].Distance;
             }
             var view = items[i - 1].View;
+            bool isSkinned = view is SkinnedView && view.Mesh!.Rig != null;
             batches.Add(new DrawBatch(view.Mesh!, items[i - 1].Part, look.Material, view.Overrides, first, count, distance / count,
-                view is SkinnedView && view.Mesh!.Rig != null, hasEffects));
+                isSkinned, look.HasHoles && !isSkinned, hasEffects));
         }
     }
 

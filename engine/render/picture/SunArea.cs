@@ -8,11 +8,18 @@ static class SunArea
 {
     const float Least = 14, Most = 110, Depth = 90;
 
+    /// <summary>How far away the ground is that the camera looks at.</summary>
+    public static float Distance(Camera camera)
+    {
+        float height = camera.Transform.Position.Y, fall = -camera.Transform.Forward.Y;
+        return fall > 0.05f && height > 0 ? MathF.Min(height / fall, 120) : 25;
+    }
+
     /// <summary>From the world to the sun's picture, depth 0..1.</summary>
     public static Matrix4x4 View(Camera camera, Vector3 toSun)
     {
         var (eye, ahead) = (camera.Transform.Position, camera.Transform.Forward);
-        float distance = ahead.Y < -0.05f && eye.Y > 0 ? MathF.Min(eye.Y / -ahead.Y, 120) : 25;
+        float distance = Distance(camera);
         float seen = camera.Orthographic ? camera.OrthoSize * 3 : distance * 2.4f * MathF.Tan(camera.Fov * (MathF.PI / 360)) * 1.6f;
         // a handful of widths, each a quarter wider than the last
         float width = MathF.Pow(1.25f, MathF.Ceiling(MathF.Log(Math.Clamp(seen, Least, Most), 1.25f)));

@@ -9,7 +9,7 @@ public sealed class Texture2D : Texture
 {
     Colour32[] pixels;
     int width, height;
-    bool? hasHoles;
+    HoleMap? holes;
 
     public Texture2D(int width, int height, PixelFormat format = PixelFormat.Rgba, bool mipmaps = false)
     {
@@ -28,8 +28,7 @@ public sealed class Texture2D : Texture
     [LuaHidden]
     public Span<Colour32> Pixels => pixels;
 
-    /// <summary>Whether some of it is clear enough to be left out, as between leaves.</summary>
-    internal bool HasHoles => hasHoles ??= FindHoles();
+    internal HoleMap Holes => holes ??= new HoleMap(width, height, pixels);
 
     /// <summary>A new texture from a PNG or JPEG file, for models and materials.</summary>
     public static Texture2D Read(string name, byte[] file)
@@ -73,7 +72,7 @@ public sealed class Texture2D : Texture
     public void Upload()
     {
         Version++;
-        hasHoles = null;
+        holes = null;
     }
 
     /// <summary>
@@ -95,14 +94,4 @@ public sealed class Texture2D : Texture
     }
 
     public byte[] ToPng() => Png.Write(width, height, pixels, Format != PixelFormat.Rgb);
-
-    bool FindHoles()
-    {
-        foreach (var pixel in pixels)
-        {
-            if (pixel.A < 100)
-                return true;
-        }
-        return false;
-    }
 }

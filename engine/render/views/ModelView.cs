@@ -22,7 +22,7 @@ public abstract class ModelView : Renderer
             if (mesh == value)
                 return;
             mesh = value;
-            placedVersion = -1;
+            (placedVersion, looks) = (-1, []);
             OnMeshChanged();
         }
     }

@@ -11,6 +11,7 @@ sealed class PartLook
     static readonly Material Missing = new(Shader.Usual);
 
     long stamp = -1;
+    Texture? searched;
 
     public Material Material { get; private set; } = Missing;
 
@@ -21,6 +22,9 @@ sealed class PartLook
 
     /// <summary>Shows what stands behind it, so it is drawn from far to near.</summary>
     public bool IsClear { get; private set; }
+
+    /// <summary>Some of it is left out, as between leaves.</summary>
+    public bool HasHoles { get; private set; }
 
     public void Refresh(Mesh mesh, int part, Material? material, Overrides? overrides)
     {
@@ -40,6 +44,11 @@ sealed class PartLook
             Get(PropertyNames.Flash, default, material, overrides).X, Get(PropertyNames.Stone, default, material, overrides).X, 0));
         Instance.TexturePlace = FindTexturePlace(material, overrides);
         IsClear = shader.Blending != Blending.None || Instance.Colour.A < 255;
+        if (FindTexture(material, overrides) is var picture && picture != searched)
+        {
+            searched = picture;
+            HasHoles = picture is Texture2D { IsDestroyed: false } painted && painted.Holes.IsSeenBy(mesh, mesh.Parts[part]);
+        }
         Key = FindKey(mesh, part, shader, material, overrides);
     }
 
@@ -53,6 +62,11 @@ sealed class PartLook
             return value.Vector;
         return PropertyValue.WholeTexture;
     }
+
+    static Texture? FindTexture(Material material, Overrides? overrides) =>
+        overrides != null && overrides.Values.TryGet(PropertyNames.MainTexture, out var value) || material.TryGet(PropertyNames.MainTexture, out value)
+            ? value.Texture
+            : null;
 
     static ulong FindKey(Mesh mesh, int part, Shader shader, Material material, Overrides? overrides)
     {

@@ -29,10 +29,10 @@ sealed class GlPainter : IPainter
         CardName = gl.GetStringS(StringName.Renderer) ?? "";
         IsSoftware = CardName.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || CardName.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
         budget = new UploadBudget(unlimited: App.Options.Form == RunForm.Offscreen);
-        textures = new GlTextures(gl, budget);
+        textures = new GlTextures(gl, budget, IsSoftware);
         meshes = new GlMeshes(gl, budget);
         quads = new GlQuads(gl, textures);
-        scene = new GlScene(gl, textures, meshes);
+        scene = new GlScene(gl, textures, meshes, IsSoftware);
         copy = new GlProgram(gl, "screen.vert", "copy.frag");
         screenArray = gl.GenVertexArray();
     }

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 namespace Engine.Windowed;
 
 /// <summary>The variants of the model programs, each compiled when it is first needed.</summary>
-sealed class GlPrograms(GL gl)
+sealed class GlPrograms(GL gl, bool isSoftware)
 {
     const int Variants = 16 * 5;
 
@@ -57,6 +57,7 @@ sealed class GlPrograms(GL gl)
             return;
         // the sun's picture as places in its texture
         program.Set("uSunView", picture.SunView!.Value * new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 1, 0, 0.5f, 0.5f, 0, 1));
+        program.Set("uMovingPlace", picture.MovingPlace);
         program.Set("uShadowSoftness", picture.ShadowSoftness);
     }
 
@@ -70,13 +71,14 @@ sealed class GlPrograms(GL gl)
         if ((features & Features.Effects) != 0)
             switches.Add("EFFECTS");
         if ((features & Features.Shadows) != 0)
-            switches.Add("SHADOWS");
+            switches.AddRange(isSoftware ? ["SHADOWS"] : ["SHADOWS", "SOFT"]);
         var program = new GlProgram(gl, name + ".vert", name + ".frag", [.. switches]);
         program.Use();
         program.Set("uTexture", 0);
         program.Set("uJoints", 1);
-        program.Set("uShadowMap", 2);
-        program.Set("uStone", 3);
+        program.Set("uStillShadows", 2);
+        program.Set("uMovingShadows", 3);
+        program.Set("uStone", 4);
         return program;
     }
 }

@@ -7,7 +7,7 @@ using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 /// <summary>Draws what a camera sees: shadows, solid things, figures with their ink lines, sky, clear things.</summary>
 sealed class GlScene
 {
-    const int JointUnit = 1, ShadowUnit = 2, StoneUnit = 3;
+    const int JointUnit = 1, StillUnit = 2, MovingUnit = 3, StoneUnit = 4;
 
     static readonly Vector4 InkColour = new(0.16f, 0.11f, 0.13f, 1);
 
@@ -15,16 +15,16 @@ sealed class GlScene
     readonly GlTextures textures;
     readonly GlMeshes meshes;
     readonly GlPrograms programs;
-    readonly GlShadows shadows;
+    readonly GlShadowMap stillShadows, movingShadows;
     readonly GlProgram sky;
     readonly uint screenArray, joints;
     int jointLines;
 
-    public GlScene(GL gl, GlTextures textures, GlMeshes meshes)
+    public GlScene(GL gl, GlTextures textures, GlMeshes meshes, bool isSoftware)
     {
         (this.gl, this.textures, this.meshes) = (gl, textures, meshes);
-        programs = new GlPrograms(gl);
-        shadows = new GlShadows(gl);
+        programs = new GlPrograms(gl, isSoftware);
+        (stillShadows, movingShadows) = (new GlShadowMap(gl), new GlShadowMap(gl));
         sky = new GlProgram(gl, "screen.vert", "sky.frag");
         screenArray = gl.GenVertexArray();
         joints = gl.GenTexture();
@@ -68,28 +68,30 @@ sealed class GlScene
         gl.Clear(picture.Clear == ClearMode.Colour ? ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit : ClearBufferMask.DepthBufferBit);
     }
 
+    /// <summary>What stands still keeps its map from frame to frame.</summary>
     void DrawShadows(ScenePicture picture)
     {
-        var view = picture.SunView!.Value * ScenePicture.FullDepth;
-        shadows.Begin(picture.ShadowSize);
         if (picture.StillShadowsChanged)
         {
-            shadows.BeginStill();
+            stillShadows.Begin(picture.ShadowSize);
             foreach (var batch in picture.StillShadows)
-                DrawFlat(batch, view, 0, default);
+                DrawFlat(batch, picture.SunView!.Value * ScenePicture.FullDepth, 0, default);
         }
-        shadows.BeginMoving(picture.MovingShadows.Count > 0);
-        foreach (var batch in picture.MovingShadows)
-            DrawFlat(batch, view, 0, default);
-        gl.ActiveTexture(TextureUnit.Texture0 + ShadowUnit);
-        gl.BindTexture(TextureTarget.Texture2D, shadows.Map);
+        if (picture.MovingShadows.Count > 0)
+        {
+            movingShadows.Begin(picture.ShadowSize);
+            foreach (var batch in picture.MovingShadows)
+                DrawFlat(batch, picture.MovingSunView * ScenePicture.FullDepth, 0, default);
+        }
+        stillShadows.Bind(StillUnit);
+        movingShadows.Bind(MovingUnit);
     }
 
     void DrawBatch(ScenePicture picture, in DrawBatch batch)
     {
         if (meshes.Get(batch.Mesh) is not { } mesh || textures.Get(Find(batch, PropertyNames.MainTexture).Texture) is not { } texture)
             return;
-        bool hasHoles = !batch.IsSkinned && Find(batch, PropertyNames.MainTexture).Texture is Texture2D { HasHoles: true };
+        bool hasHoles = batch.HasHoles;
         var features = (batch.IsSkinned ? Features.Skinned : 0) | (hasHoles ? Features.Holes : 0)
             | (batch.HasEffects ? Features.Effects : 0) | (picture.SunView != null ? Features.Shadows : 0);
         var program = programs.Surface(features, mesh.Influences, picture);
@@ -118,7 +120,7 @@ sealed class GlScene
     {
         if (meshes.Get(batch.Mesh) is not { } mesh)
             return;
-        bool hasHoles = !batch.IsSkinned && Find(batch, PropertyNames.MainTexture).Texture is Texture2D { HasHoles: true };
+        bool hasHoles = batch.HasHoles;
         var features = (batch.IsSkinned ? Features.Skinned : 0) | (hasHoles ? Features.Holes : 0) | (batch.HasEffects ? Features.Effects : 0);
         var program = programs.Flat(features, mesh.Influences);
         program.Set("uView", view);

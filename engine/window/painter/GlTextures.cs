@@ -10,12 +10,13 @@ sealed unsafe class GlTextures
 {
     readonly GL gl;
     readonly UploadBudget budget;
+    readonly bool isSoftware;
     readonly List<GlTexture?> list = [null]; // 0 means none
     readonly Stack<int> free = [];
 
-    public GlTextures(GL gl, UploadBudget budget)
+    public GlTextures(GL gl, UploadBudget budget, bool isSoftware)
     {
-        (this.gl, this.budget) = (gl, budget);
+        (this.gl, this.budget, this.isSoftware) = (gl, budget, isSoftware);
         White = this[Add(1, 1, smooth: false, repeats: true)];
         Upload(White, 0, 0, 1, 1, [Colour32.White]);
     }
@@ -98,7 +99,8 @@ sealed unsafe class GlTextures
         {
             // pictures painted side by side on one sheet would run into each other in the smallest levels
             gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 4);
-            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
+            // blending between levels would take a processor a third of the whole frame
+            gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)(isSoftware ? TextureMinFilter.LinearMipmapNearest : TextureMinFilter.LinearMipmapLinear));
             gl.GenerateMipmap(TextureTarget.Texture2D);
         }
         known.Version = picture.Version;

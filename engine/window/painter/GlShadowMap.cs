@@ -1,0 +1,50 @@
+using Silk.NET.OpenGL;
+
+namespace Engine.Windowed;
+
+using PixelFormat = Silk.NET.OpenGL.PixelFormat;
+
+/// <summary>How far the sun sees at each place.</summary>
+sealed class GlShadowMap
+{
+    readonly GL gl;
+    readonly uint texture, framebuffer;
+    int size;
+
+    public GlShadowMap(GL gl)
+    {
+        this.gl = gl;
+        texture = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
+        framebuffer = gl.GenFramebuffer();
+    }
+
+    public void Bind(int unit)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(TextureTarget.Texture2D, texture);
+    }
+
+    /// <summary>What is drawn from now on throws shadows.</summary>
+    public unsafe void Begin(int newSize)
+    {
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        if (newSize != size)
+        {
+            size = newSize;
+            gl.BindTexture(TextureTarget.Texture2D, texture);
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)size, (uint)size, 0,
+                PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, texture, 0);
+            gl.DrawBuffer(DrawBufferMode.None);
+            gl.ReadBuffer(ReadBufferMode.None);
+        }
+        gl.Viewport(0, 0, (uint)size, (uint)size);
+        gl.Clear(ClearBufferMask.DepthBufferBit);
+    }
+}
