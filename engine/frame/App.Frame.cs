@@ -52,6 +52,7 @@ public static partial class App
 
         Routines.LateUpdate();
         Settings.Step();
+        Pictures.Capture();
         Form.Window.Swap();
         Timers.End(Phase.End);
         Timers.EndFrame(Clock.Frame);

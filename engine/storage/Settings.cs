@@ -61,8 +61,12 @@ public static class Settings
     /// <summary>The end of a frame: writes on another thread when it is time.</summary>
     internal static void Step()
     {
-        if (due == null || Clock.ExactReal < due)
-            return;
+        if (due != null && Clock.ExactReal >= due)
+            WriteInBackground();
+    }
+
+    static void WriteInBackground()
+    {
         due = null;
         byte[] bytes = SettingsFile.ToBytes(Values, secrets);
         long number = ++version;

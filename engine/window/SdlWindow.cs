@@ -44,7 +44,8 @@ sealed unsafe partial class SdlWindow : IWindow
             throw new StartException($"The graphics driver cannot draw with OpenGL 3.3 ({reason}). On Debian, install {Packages}.");
         }
         SDL_GL_SetSwapInterval(0); // the program keeps the frame rate itself: not every display can
-        SDL_SetWindowMinimumSize(window, 480, 270);
+        if (!offscreen)
+            SDL_SetWindowMinimumSize(window, 480, 270);
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         MeasureSize();
     }

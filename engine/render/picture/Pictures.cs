@@ -27,6 +27,16 @@ static class Pictures
             Guard.Run("A camera could not draw", static camera => Draw(camera), camera);
     }
 
+    /// <summary>Saves the last frame's picture, if the options ask for it. Comes before the window shows it: afterwards it may be gone.</summary>
+    public static void Capture()
+    {
+        if (App.Options.Capture is not { } file || !App.IsQuitting && App.Options.Frames != Clock.Frame)
+            return;
+        var picture = new Texture2D(App.Form.Window.Width, App.Form.Window.Height, PixelFormat.Rgb);
+        picture.ReadScreen(new Rect(0, 0, picture.Width, picture.Height), 0, 0);
+        File.WriteAllBytes(file, picture.ToPng());
+    }
+
     public static void Stop()
     {
         Renderers.Reset();
@@ -58,9 +68,10 @@ static class Pictures
     static void FindEffects(Camera camera)
     {
         Effects.Clear();
-        foreach (var component in camera.Object.Components)
+        var components = camera.Object.Components;
+        for (int i = 0; i < components.Count; i++)
         {
-            if (component is ImageEffect { IsRunning: true, IsNeeded: true } effect)
+            if (components[i] is ImageEffect { IsRunning: true, IsNeeded: true } effect)
                 Effects.Add(effect);
         }
     }

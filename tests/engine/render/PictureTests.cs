@@ -1,0 +1,105 @@
+namespace Tests.Render;
+
+/// <summary>Draws in memory and looks at the pixels.</summary>
+public class PictureTests : IDisposable
+{
+    const int Width = 320, Height = 180;
+
+    readonly Mesh box;
+
+    public PictureTests()
+    {
+        App.Start(new EngineOptions { Form = RunForm.Offscreen, Width = Width, Height = Height, Seed = 1 });
+        box = MakeBox();
+        var camera = new SceneObject("camera") { Tag = Camera.MainTag }.Add<Camera>();
+        camera.Clear = ClearMode.Colour;
+        camera.Background = new Colour(0, 0, 1);
+    }
+
+    public void Dispose()
+    {
+        App.Stop();
+        GC.SuppressFinalize(this);
+    }
+
+    [Fact]
+    public void ThingsAreSeenWhereTheCameraExpectsThem()
+    {
+        Place(new Vector3(2, 0.5f, 8), new Colour(1, 0, 0));
+        Place(new Vector3(3, 0.7f, 12), new Colour(0, 1, 0)); // behind the first one
+        var picture = Draw();
+        var seen = Camera.Main!.ToScreen(new Vector3(2, 0.5f, 7.5f));
+        Assert.True(IsMostly(picture, seen, pixel => pixel.R > 100 && pixel.G < 20 && pixel.B < 20));
+        Assert.True(IsMostly(picture, new Vector3(Width - seen.X, seen.Y, 0), pixel => pixel is { R: 0, G: 0, B: 255 }));
+    }
+
+    [Fact]
+    public void ClearThingsLetShineThroughWhatIsBehindThem()
+    {
+        Place(new Vector3(0, 0, 12), new Colour(0, 1, 0)).Transform.LocalScale = new Vector3(3);
+        var glass = Place(new Vector3(0, 0, 6), new Colour(1, 0, 0, 0.5f));
+        var picture = Draw();
+        Assert.True(IsMostly(picture, new Vector3(Width / 2, Height / 2, 0), pixel => pixel.R > 50 && pixel.G > 50));
+        glass.SetActive(false);
+        Assert.True(IsMostly(Draw(), new Vector3(Width / 2, Height / 2, 0), pixel => pixel.R < 20 && pixel.G > 50));
+    }
+
+    [Fact]
+    public void LayersOutsideTheMaskAreNotSeen()
+    {
+        Place(new Vector3(0, 0, 6), new Colour(1, 0, 0)).Layer = 5;
+        Camera.Main!.Mask = ~(1 << 5);
+        Assert.True(IsMostly(Draw(), new Vector3(Width / 2, Height / 2, 0), pixel => pixel is { R: 0, B: 255 }));
+    }
+
+    [Fact]
+    public void ASteadyFrameAllocatesNothing()
+    {
+        for (int i = 0; i < 40; i++)
+            Place(new Vector3(i % 8 - 4, i / 8 - 2, 10), new Colour(i / 40f, 1, 0));
+        Camera.Main!.Object.Add<Daylight>();
+        new SceneObject("Shadow Projector", Camera.Main.Transform).Add<ProjectedShadow>();
+        App.RunFrames(20);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        App.RunFrames(10);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    SceneObject Place(Vector3 place, Colour colour)
+    {
+        var thing = new SceneObject("box");
+        thing.Transform.Position = place;
+        var view = thing.Add<MeshView>();
+        view.Mesh = box;
+        view.Originals = [new Material(Shader.Usual) { Colour = colour }];
+        return thing;
+    }
+
+    static Texture2D Draw()
+    {
+        App.RunFrames(1);
+        var picture = new Texture2D(Width, Height);
+        // the window still holds the last frame, as nothing was drawn since
+        picture.ReadScreen(new Rect(0, 0, Width, Height), 0, 0);
+        return picture;
+    }
+
+    static bool IsMostly(Texture2D picture, Vector3 place, Func<Colour32, bool> test) =>
+        test((Colour32)picture.GetPixel((int)place.X, (int)place.Y));
+
+    static Mesh MakeBox()
+    {
+        var vertices = new List<Engine.Vertex>();
+        var indices = new List<int>();
+        foreach (var normal in new[] { Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ })
+        {
+            var along = new Vector3(normal.Y, normal.Z, normal.X);
+            var across = Vector3.Cross(normal, along);
+            int first = vertices.Count;
+            foreach (var (a, b) in new[] { (-1, -1), (1, -1), (1, 1), (-1, 1) })
+                vertices.Add(new Engine.Vertex((normal + along * a + across * b) / 2, normal, default, Colour32.White));
+            indices.AddRange([first, first + 2, first + 1, first, first + 3, first + 2]);
+        }
+        return new Mesh("box", [.. vertices], [.. indices]);
+    }
+}
