@@ -5,7 +5,7 @@ static class Program
 {
     static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Benches = new()
     {
-        ["load"] = ("the time until a school of 300 buildings stands; pack the content first", LoadBench.Run),
+        ["load"] = ("[window]: the time until a school of 300 buildings stands; pack the content first", LoadBench.Run),
         ["lua"] = ("calls between host and scripts, beside the bare C API", Lua.LuaBench.Run),
         ["records"] = ("protocol records read and written", RecordBench.Run),
     };

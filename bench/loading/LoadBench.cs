@@ -10,10 +10,12 @@ static class LoadBench
 
     public static int Run(string[] arguments)
     {
+        string home = Directory.CreateTempSubdirectory("load-").FullName;
         for (int round = 1; round <= 3; round++)
         {
             Console.WriteLine($"round {round}");
-            App.Start(new EngineOptions { Form = RunForm.Headless });
+            App.Start(new EngineOptions { Form = arguments.Contains("window") ? RunForm.Window : RunForm.Headless, Home = home });
+            App.FrameRate = 1000;
             ContentTypes.Add(typeof(AppFacade).Assembly);
             new SceneObject("GameManager").KeepAcrossScenes();
             AppFacade.Instance.StartUp();
@@ -33,7 +35,11 @@ static class LoadBench
                 for (; asked < Buildings && asked < loaded + AtOnce; asked++)
                 {
                     string head = kinds[asked % kinds.Length];
-                    resources.LoadPrefabAsync(head, head.Split('.')[^1], _ => loaded++);
+                    resources.LoadPrefabAsync(head, head.Split('.')[^1], thing =>
+                    {
+                        ((SceneObject)thing!).Transform.Position = new Vector3(loaded % 20 * 10 - 100, 0, loaded / 20 * -10 + 40);
+                        loaded++;
+                    });
                 }
                 return loaded == Buildings;
             });
@@ -45,6 +51,7 @@ static class LoadBench
             Console.WriteLine($"  {"a copy of a building",-30} {clock.Elapsed.TotalMicroseconds / Buildings,8:0.0} µs");
             App.Stop();
         }
+        Directory.Delete(home, recursive: true);
         return 0;
     }
 

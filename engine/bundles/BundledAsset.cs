@@ -27,16 +27,23 @@ sealed class BundledAsset(Bundle bundle, string file, string name, AssetKind kin
     {
         var seen = new HashSet<BundledAsset> { this };
         var waiting = new Stack<BundledAsset>(seen);
+        var shapes = new HashSet<BundledAsset>();
         while (waiting.TryPop(out var next))
         {
             next.TakeApart();
             foreach (var reference in next.references)
             {
                 var needed = next.Owner.Find(reference.Type, reference.Name) ?? Assets.Locate(reference.Type, reference.Name);
-                if (needed != null && seen.Add(needed))
+                if (needed == null)
+                    continue;
+                if (seen.Add(needed))
                     waiting.Push(needed);
+                if (reference.AsShape)
+                    shapes.Add(needed);
             }
         }
+        foreach (var mesh in shapes)
+            TriangleTree.Of((mesh.Made ?? mesh.rest?.Invoke()) as Mesh);
     }
 
     /// <summary>The asset, or nothing when its file makes none.</summary>

@@ -94,9 +94,14 @@ sealed class ObjectPlan
     void ReadComponent(SourceNode line, ContentValues values)
     {
         string className = line.Plain.Count == 1 ? line.Plain[0].Value : "";
-        if (ContentTypes.Find(className) is { IsAbstract: false } type && type.IsAssignableTo(typeof(Component)))
-            components.Add((type, ContentFields.Read(type, line, values)));
-        else
+        if (ContentTypes.Find(className) is not { IsAbstract: false } type || !type.IsAssignableTo(typeof(Component)))
+        {
             values.Report(line.Line, $"there is no component \"{className}\"");
+            return;
+        }
+        int known = values.References.Count;
+        components.Add((type, ContentFields.Read(type, line, values)));
+        for (int i = known; type == typeof(MeshShape) && i < values.References.Count; i++)
+            values.References[i] = values.References[i] with { AsShape = true };
     }
 }

@@ -11,7 +11,7 @@ public static partial class App
     static bool quits, keepScreenOn;
 
     public static EngineOptions Options { get; private set; } = new();
-    public static Form Form { get; private set; } = null!;
+    public static Form Form { get; internal set; } = null!;
     public static PhaseTimers Timers { get; private set; } = new();
     public static bool IsPlaying { get; private set; }
 
