@@ -20,7 +20,7 @@ public static class Settings
 
     static string FilePath => $"{Folders.Persistent}/settings.json";
 
-    /// <summary>Keys whose values lie protected in the file and never reach a log.</summary>
+    /// <summary>Keys whose values lie protected in the file and never reach a log, from now on and for as long as the process lives.</summary>
     public static void Protect(params IEnumerable<string> keys) => secrets = secrets.Concat(keys).ToFrozenSet();
 
     public static bool Has(string key) => Values.ContainsKey(key);
@@ -76,7 +76,7 @@ public static class Settings
     internal static void Stop()
     {
         Save();
-        (values, secrets) = (null, []);
+        values = null;
     }
 
     static void Put(string key, object value)
