@@ -6,6 +6,33 @@ namespace Tools;
 /// <summary>Prints what scripts can use of the program, from the marks on the members themselves.</summary>
 public static class ScriptApi
 {
+    /// <summary>Finds what is written in Lua: functions of the language's own table, and the kinds of small values.</summary>
+    const string WrittenInLua = """
+        local function functions(place)
+          local lines = {}
+          for name, found in pairs(place) do
+            local about = type(found) == 'function' and debug.getinfo(found, 'Su')
+            if about and about.what == 'Lua' and not name:find('^__') and not name:find('^load') then
+              local parameters = {}
+              for i = 1, about.nparams do parameters[i] = debug.getlocal(found, i) end
+              if about.isvararg then parameters[#parameters + 1] = '...' end
+              lines[#lines + 1] = '    ' .. name .. '(' .. table.concat(parameters, ', ') .. ')'
+            end
+          end
+          table.sort(lines)
+          return table.concat(lines, '\n') .. '\n\n'
+        end
+
+        local values = {}
+        for name, found in pairs(_G) do
+          if type(found) == 'table' and rawget(found, '__index') == found then
+            values[#values + 1] = 'value ' .. name .. '\n' .. functions(found)
+          end
+        end
+        table.sort(values)
+        return table.concat(values) .. 'functions\n' .. functions(_G)
+        """;
+
     public static int Run(string[] arguments)
     {
         using var host = new LuaHost();
@@ -21,6 +48,8 @@ public static class ScriptApi
                 Console.WriteLine(line);
             Console.WriteLine();
         }
+        if (wanted == "")
+            Console.Write(host.Run(WrittenInLua)![0]);
         Console.WriteLine($"{classes.Count} classes, {classes.Sum(found => found.Members.Count)} members");
         return classes.Count > 0 ? 0 : 1;
     }

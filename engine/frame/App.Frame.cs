@@ -67,6 +67,7 @@ public static partial class App
 
     static void StopServices()
     {
+        LuaEntry.CloseAll();
         UI.Stage.Current.Dispose();
         Tween.Reset();
         Gesture.Reset();

@@ -27,12 +27,6 @@ public abstract class CodeTest : ResourceTest
         Lua.InitStart();
     }
 
-    public override void Dispose()
-    {
-        Lua.Close();
-        base.Dispose();
-    }
-
     protected static object? Run(string code) => Lua.Lua!.Run(code)?[0];
 
     static string Sources(string script) => File.ReadAllText($"{Repository.Content}/scripts/{script}.lua");
