@@ -5,7 +5,11 @@ namespace Client;
 
 static partial class Util
 {
-    static Util() => Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
+    static Util()
+    {
+        Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
+        App.OnReset(() => isProtecting = false);
+    }
 
     /// <summary>32 lower-case hexadecimal digits.</summary>
     [LuaBound]
