@@ -1,0 +1,207 @@
+namespace Client;
+
+/// <summary>The pointer on the map: a tap selects, a press of a second starts an edit, a drag moves what is being edited.</summary>
+public sealed partial class GridManager
+{
+    const int MAX_LONG_TOUCH_TIME = 1;
+    const float TapTolerance = 10, DragStep = 5, PickDistance = 10000;
+
+    static readonly string[] PickLayers = ["BuildUnit", "Npc", "Unit", "Player"];
+
+    public bool m_begingDragBuild;
+    public SceneObject? m_selectBuildGo;
+    BuildSnapUnit? m_selectSnapUnit;
+    SceneObject? m_hitOtherGo;
+    bool m_singleEditorBuild;
+    float m_curTouchingTime;
+    Vector2 m_preTouchPos;
+
+    /// <summary>Where the last press went, seen from its start.</summary>
+    public E_IndexAddDirection DragMove_XDir { get; private set; }
+    public E_IndexAddDirection DragMove_ZDir { get; private set; }
+
+    bool IsEditing => QVGlobalData.Instance.isEnableLayoutEditor || m_singleEditorBuild;
+
+    /// <summary>The input step of a frame; the owner of the school's objects calls it when the pointer is free for the map.</summary>
+    public void UpdateInfo()
+    {
+        if (DebugConsole.Exists && DebugConsole.Visible)
+            return;
+        if (Device.Kind == DeviceKind.Desktop)
+            ReadMouse();
+        else if (!Touches.All.IsEmpty)
+            ReadTouch(Touches.All[0]);
+    }
+
+    protected override void OnCreated()
+    {
+        MsgEvent.AddListener<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSureBuildUnit);
+        MsgEvent.AddListener<string, BuildState>(Event_Name.CancelBuildUnit, OnCancelBuildUnit);
+    }
+
+    protected override void OnDestroyed()
+    {
+        MsgEvent.RemoveListener<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSureBuildUnit);
+        MsgEvent.RemoveListener<string, BuildState>(Event_Name.CancelBuildUnit, OnCancelBuildUnit);
+    }
+
+    void OnSureBuildUnit(string uid, BuildState state, bool isCreate) => ResetSelectBuildGo();
+
+    void OnCancelBuildUnit(string uid, BuildState state) => ResetSelectBuildGo();
+
+    void ReadMouse()
+    {
+        if (Pointer.Down)
+            Press(Pointer.Position);
+        if (Pointer.Held)
+            Hold(Pointer.Position);
+        if (Pointer.Up)
+            Release(Pointer.Position);
+        FollowPress(Pointer.Position);
+    }
+
+    void ReadTouch(TouchPoint touch)
+    {
+        switch (touch.Phase)
+        {
+            case TouchPhase.Began:
+                Press(touch.Position);
+                break;
+            case TouchPhase.Moved:
+                Hold(touch.Position);
+                break;
+            case TouchPhase.Ended:
+                Release(touch.Position);
+                break;
+        }
+        FollowPress(touch.Position);
+    }
+
+    void Press(Vector2 pos)
+    {
+        ResetDragMoveDir();
+        m_preTouchPos = pos;
+        m_begingDragBuild = IsHoverBuild(pos);
+        m_curTouchingTime = 0;
+    }
+
+    void Hold(Vector2 pos)
+    {
+        if (!IsEditing)
+        {
+            // a tap that slid is no tap
+            if (Vector2.Distance(pos, m_preTouchPos) > TapTolerance)
+                DropPress();
+            return;
+        }
+        if (SnapUnitOf(m_selectBuildGo) is not { } selected)
+            return;
+        if (selected.BuildData?.buildState == BuildState.InBuild)
+            DropPress();
+        else
+            MsgEvent.Broadcast(Event_Name.OnMoveSelectBuild, selected.UUID ?? "");
+    }
+
+    void Release(Vector2 pos)
+    {
+        var (pressed, uid, isEditing) = (m_selectBuildGo.OrNull(), "", false);
+        m_selectBuildGo = null;
+        IsHoverBuild(pos);
+        if (SnapUnitOf(pressed) is { } unit)
+        {
+            (uid, isEditing) = (unit.UUID ?? "", unit.IsEnableEditor);
+            if (m_selectBuildGo == pressed)
+                MsgEvent.Broadcast(Event_Name.SelectBuild, uid, isEditing);
+        }
+        DragMove_XDir = pos.X > m_preTouchPos.X ? E_IndexAddDirection.Left : E_IndexAddDirection.Right;
+        DragMove_ZDir = pos.Y > m_preTouchPos.Y ? E_IndexAddDirection.Up : E_IndexAddDirection.Down;
+        DropPress();
+        (m_preTouchPos, m_hitOtherGo, m_curTouchingTime) = (Vector2.Zero, null, 0);
+        MsgEvent.Broadcast(Event_Name.OnTouchEnd, uid, isEditing);
+    }
+
+    void DropPress() => (m_selectBuildGo, m_begingDragBuild) = (null, false);
+
+    /// <summary>While a press on a building lasts it drags the building, or counts as a long press after a second.</summary>
+    void FollowPress(Vector2 pos)
+    {
+        if (!m_begingDragBuild)
+            return;
+        if (IsEditing)
+        {
+            HandDragBuildObject(pos);
+            return;
+        }
+        m_curTouchingTime += Clock.Delta;
+        if (m_curTouchingTime < MAX_LONG_TOUCH_TIME)
+            return;
+        var pressed = m_selectBuildGo;
+        m_selectBuildGo = null;
+        m_curTouchingTime = 0;
+        if (!IsHoverBuild(pos) || m_selectBuildGo != pressed || SnapUnitOf(pressed) is not { } unit)
+            return;
+        m_singleEditorBuild = true;
+        unit.IsEnableEditor = true;
+        MsgEvent.Broadcast(Event_Name.OnLongPressBuild, unit);
+    }
+
+    /// <summary>Whether a building is under a point of the screen, which is selected then. Other models are reported.</summary>
+    bool IsHoverBuild(Vector2 pos)
+    {
+        if (Camera.Main is not { } camera)
+            return false;
+        var ray = camera.ToRay(pos);
+        if (!Physics.Ray(ray.From, ray.Along, PickDistance, Layers.Mask(PickLayers), out var hit))
+            return false;
+        var met = hit.Collider.Object;
+        if (met.Tag is GameConst.NpcTag or GameConst.UnitTag or GameConst.PlayerTag)
+        {
+            if (met == m_hitOtherGo)
+                MsgEvent.Broadcast(Event_Name.OnClickModel, met);
+            m_hitOtherGo = met;
+            return false;
+        }
+        if (SnapUnitOf(m_selectBuildGo) is { IsEnableEditor: true })
+            return true;
+        if (RootOf(met) is { } root)
+            m_selectBuildGo = root;
+        if (SnapUnitOf(m_selectBuildGo) is not { } unit)
+            return false;
+        return unit.IsSelect = true;
+    }
+
+    static SceneObject? RootOf(SceneObject met)
+    {
+        var parent = met.Transform.Parent;
+        bool isPart = met.Name.StartsWith("open_area_collider", StringComparison.Ordinal)
+            || met.Name.StartsWith("collider", StringComparison.Ordinal) || met.Name.EndsWith("Box_", StringComparison.Ordinal);
+        return (isPart ? parent?.Parent : parent)?.Object;
+    }
+
+    static BuildSnapUnit? SnapUnitOf(SceneObject? build) => build.OrNull()?.Get<BuildSnapUnit>();
+
+    void HandDragBuildObject(Vector2 pos)
+    {
+        // measured from the last handled move, or a slow drag would never move anything
+        var way = Vector2.Abs(pos - m_preTouchPos);
+        if (way.X < DragStep && way.Y < DragStep || !m_selectBuildGo.IsAlive())
+            return;
+        m_preTouchPos = pos;
+        m_selectSnapUnit = m_selectSnapUnit.OrNull() ?? SnapUnitOf(m_selectBuildGo);
+        if (m_selectSnapUnit is not { IsEnableEditor: true } unit || unit.Object != m_selectBuildGo)
+            return;
+        unit.IsDrag = true;
+        if (unit.IsNotCanMove)
+        {
+            CameraController.Instance?.ResetFollowInfo();
+            HideGrid();
+            return;
+        }
+        if (Camera.Main is not { } camera)
+            return;
+        var ray = camera.ToRay(pos);
+        if (m_grid?.GridCollider?.Ray(ray.From, ray.Along, float.PositiveInfinity, out var onGrid) == true
+            && Physics.Ray(ray.From, ray.Along, float.PositiveInfinity, GameConst.GroundLayer, out _))
+            unit.UpdatePosition(onGrid.Point);
+    }
+}

@@ -1,0 +1,52 @@
+namespace Client;
+
+/// <summary>The selected building, as the layout editor, the camera and the scripts set and ask it.</summary>
+public sealed partial class GridManager
+{
+    public void SetSelectBuildGo(SceneObject buildGo, Vector3 followOffset, bool isShowGird, bool isForceFollow, bool isEnableFollow)
+    {
+        Select(buildGo, isShowGird);
+        if (isEnableFollow)
+            CameraController.Instance?.SetFollowTarget(buildGo.Transform, followOffset, isForceFollow, ConsiderAxis.None);
+    }
+
+    public void SetSelectBuildGo(SceneObject buildGo, bool isShowGird, bool isEnableFollow)
+    {
+        Select(buildGo, isShowGird);
+        if (isEnableFollow)
+            CameraController.Instance?.SetFollowTarget(buildGo.Transform);
+    }
+
+    public void ResetSelectBuildGo()
+    {
+        if (m_selectSnapUnit.IsAlive())
+            m_selectSnapUnit.IsDrag = m_selectSnapUnit.IsSelect = false;
+        m_selectSnapUnit = null;
+        DropPress();
+    }
+
+    public void EndBuildEditor()
+    {
+        HideGrid();
+        ResetSelectBuildGo();
+        m_singleEditorBuild = false;
+    }
+
+    public bool IsDragBuild() => m_begingDragBuild && m_selectSnapUnit.OrNull()?.IsDrag == true;
+
+    public bool IsSelectBuild() => m_selectBuildGo.IsAlive();
+
+    public bool CompareToDragBuild(int instanceID) =>
+        m_selectBuildGo.IsAlive() && m_begingDragBuild && m_selectBuildGo.InstanceId == instanceID;
+
+    public void ResetDragMoveDir() => DragMove_XDir = DragMove_ZDir = E_IndexAddDirection.None;
+
+    void Select(SceneObject buildGo, bool isShowGird)
+    {
+        ResetSelectBuildGo();
+        if (isShowGird)
+            ShowGrid();
+        m_selectBuildGo = buildGo;
+        SnapUnitOf(buildGo)?.InitBuildPosition(buildGo.Transform.Position, isShowGird);
+    }
+}
