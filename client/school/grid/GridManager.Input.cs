@@ -25,7 +25,7 @@ public sealed partial class GridManager
     /// <summary>The input step of a frame; the owner of the school's objects calls it when the pointer is free for the map.</summary>
     public void UpdateInfo()
     {
-        if (DebugConsole.Exists && DebugConsole.Visible)
+        if (DebugConsole.Current?.Visible == true)
             return;
         if (Device.Kind == DeviceKind.Desktop)
             ReadMouse();
