@@ -5,6 +5,7 @@ static class Program
 {
     static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Commands = new()
     {
+        ["panel"] = ("PACKAGE[/COMPONENT] FILE.png [WxH]: saves a picture of a component of the interface", PanelPicture.Run),
         ["pack"] = ("[CONTENT [BUILD]]: packs the content into bundles, for the client and for the update server", PackCommand.Run),
         ["script-api"] = ("lists the classes and members that scripts can use; with a word, only classes whose name contains it", ScriptApi.Run),
     };
