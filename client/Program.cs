@@ -2,5 +2,16 @@ namespace Client;
 
 static class Program
 {
-    static int Main(string[] arguments) => 0;
+    static int Main(string[] arguments)
+    {
+        var options = new GameOptions();
+        var line = new CommandLine("The client of the school game. Options:");
+        options.AddTo(line);
+        if (line.Read(arguments) is { } exitCode)
+            return exitCode;
+        Game.Start(options);
+        App.Run();
+        App.Stop();
+        return 0;
+    }
 }

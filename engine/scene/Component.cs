@@ -13,7 +13,7 @@ public abstract class Component : EngineObject
     static long enablings;
 
     ComponentKind? kind;
-    bool enabled = true, isCreated;
+    bool enabled = true, isCreated, hasEnded;
     List<Routine>? routines;
 
     [LuaBound] public SceneObject Object { get; internal set; } = null!;
@@ -154,12 +154,18 @@ public abstract class Component : EngineObject
         }
     }
 
+    /// <summary>The last hook. Until all that ends together has had it, everything in it still counts as alive.</summary>
+    internal void SayGoodbye()
+    {
+        if (isCreated && !hasEnded)
+        {
+            hasEnded = true;
+            Guard.Run("The end of a component failed", static component => component.OnDestroyed(), this);
+        }
+    }
+
     internal void EndLife()
     {
-        if (IsDestroyed)
-            return;
-        if (isCreated)
-            Guard.Run("The end of a component failed", static component => component.OnDestroyed(), this);
         CancelCalls();
         StopAllRoutines();
         IsDestroyed = true;
@@ -172,6 +178,7 @@ public abstract class Component : EngineObject
             enabled = false;
             Refresh();
         }
+        SayGoodbye();
         EndLife();
         Object.Forget(this);
     }

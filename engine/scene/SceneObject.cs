@@ -160,18 +160,25 @@ public sealed class SceneObject : EngineObject
     {
         Active = false;
         Refresh();
+        SayGoodbye();
         EndLife();
         Transform.Detach();
         Scenes.Forget(this);
     }
 
+    void SayGoodbye()
+    {
+        foreach (var component in components.ToArray())
+            component.SayGoodbye();
+        foreach (var child in Transform.Children.ToArray())
+            child.Object.SayGoodbye();
+    }
+
     void EndLife()
     {
-        if (IsDestroyed)
-            return;
-        foreach (var component in components.ToArray())
+        foreach (var component in components)
             component.EndLife();
-        foreach (var child in Transform.Children.ToArray())
+        foreach (var child in Transform.Children)
             child.Object.EndLife();
         IsDestroyed = true;
         Transform.EndLife();

@@ -1,18 +1,170 @@
 namespace Client;
 
-/// <summary>Starts the game and follows its life.</summary>
+/// <summary>
+/// Brings the game from the end of the splash to the moment the scripts take over: network, Lua state, content update,
+/// resources, scripts. Afterwards it tells the scripts of the application's life.
+/// </summary>
 [LuaBound]
 public sealed partial class GameManager : Manager
 {
-    [LuaBound] public static bool initialize;
+    const int StepCount = 6, FullFrameRate = 30, IdleFrameRate = 1;
 
-    /// <summary>The update server's version, once it is known.</summary>
-    public string newVersion = "";
+    UpdatePanel? updatePanel;
+    int m_initConifgCount;
+    bool hasBegun;
 
-    /// <summary>Called by the update panel when its view is there, and by the splash at its end.</summary>
-    public void Init() => Util.Log("GameInit::");
+    static GameManager() => App.OnReset(() => initialize = false);
 
-    public void ClickContinueUpdate(bool isResetUpdate) => Util.Log("ContineUpdate---->>>>" + isResetUpdate);
+    /// <summary>The server's, once it has been asked: "1.0.2".</summary>
+    public string newVersion { get; private set; } = "";
 
-    public void UpdateComplete() => SdkMgr.SendAnalyticsTrack("update_finish", null);
+    /// <summary>The scripts drive the game.</summary>
+    [LuaBound] public static bool initialize { get; set; }
+
+    /// <summary>Called when the update panel is built and when the splash ends: whoever comes last starts the game.</summary>
+    public void Init()
+    {
+        bool isPanelReady = updatePanel.OrNull()?.HasView == true;
+        Util.Log($"GameInit::{isPanelReady}  {AppConst.LanunchAnimFinish}");
+        if (hasBegun || !isPanelReady || !AppConst.LanunchAnimFinish)
+            return;
+        hasBegun = true;
+        MobileHelper.InitDeviceLevelByCPUAndRAM();
+        ShowUpdatePanel();
+        if (Device.IsPhone)
+        {
+            AppConst.UpdateMode = true;
+            Directory.CreateDirectory(Util.DataPath);
+        }
+        Object.KeepAcrossScenes();
+        (App.KeepScreenOn, App.FrameRate) = (true, FullFrameRate);
+        CheckNet();
+    }
+
+    public void ShowUpdatePanel() => updatePanel.OrNull()?.Show(true);
+
+    public void CheckNet()
+    {
+        if (Util.NetAvailable)
+            CheckVersionCanUpdate();
+        else
+            MessageTipPanel.ShowBox("无法连接网络,请确认本地网络，再重新连接", CheckNet, Util.QuitGame, "网络异常", MessageState.Sure, "确 定", "取 消");
+    }
+
+    public void CheckVersionCanUpdate()
+    {
+        Tell("UpdateMessage", "正在进入游戏，请稍等...");
+        if (!Try("The Lua state could not be made", LuaManager.InitLuaEnv))
+            return;
+        if (AppConst.UpdateMode)
+            StartRoutine(OnDecodeVersion());
+        else
+            OnResourceInited();
+    }
+
+    /// <summary>The content is current.</summary>
+    public void OnResourceInited()
+    {
+        Tell("UpdateMessage", "初始化游戏配置，不消耗流量，请稍等.");
+        m_initConifgCount = -1;
+        TipInitLoadConfig();
+        updatePanel.OrNull()?.ShowBtnFix(true);
+        StartRoutine(ResManager.OnInit(OnInitialize, true));
+    }
+
+    /// <summary>The resources are ready.</summary>
+    public void OnInitialize()
+    {
+        if (newVersion != "")
+            AppConst.Version = newVersion;
+        TipInitLoadConfig();
+        StartRoutine(StartScripts());
+    }
+
+    /// <summary>Counts a step and reports it to the update panel.</summary>
+    public void TipInitLoadConfig()
+    {
+        m_initConifgCount++;
+        Tell("UPDATE_INIT_CONFIG", $"{m_initConifgCount};{StepCount}");
+        string message = $"正在进入游戏，请稍等... {(int)((float)m_initConifgCount / StepCount * 100)}%";
+        Tell("UpdateMessage", message);
+        if (m_initConifgCount >= StepCount)
+            Tell("UpdateMessage", message);
+    }
+
+    /// <summary>The network does not serve: all that is left to the player is to leave.</summary>
+    public void ShowNetErrorTip()
+    {
+        isNetError = true;
+        MessageTipPanel.ShowBox("网络连接不稳定,请检查网络连接设置后，再重新尝试", Util.QuitGame, null, "提示", MessageState.Sure, "确 定", "取 消");
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        (UIDefaults.Font, UIDefaults.LinkUnderline) = ("Font/SourceHanSansCN-Regular", false);
+        QVGlobalData.Instance.appName = AppConst.AppName;
+        initialize = false;
+        FollowLife();
+        updatePanel = World.Find("UpdatePanel")?.Get<UpdatePanel>();
+        updatePanel?.CheckInit();
+        if (!AppConst.IsFirstLanuch)
+            return;
+        World.Find("Stage Camera")?.SetActive(false);
+        updatePanel?.Show(false);
+    }
+
+    /// <summary>One step a frame, so that the update panel shows how far it is.</summary>
+    IEnumerator<object?> StartScripts()
+    {
+        Action[] steps =
+        [
+            () => { },
+            () => LuaManager.InitStart(),
+            () => LuaManager.DoFile("Logic/Game"),
+            () =>
+            {
+                LuaManager.DoFile("Net/Network");
+                Util.CallMethod("Network.Start", null);
+            },
+            () => LuaManager.DoFile("Logic/DataTableManager"),
+        ];
+        foreach (var step in steps)
+        {
+            if (!Try("The scripts could not be started", step))
+                yield break;
+            TipInitLoadConfig();
+            yield return null;
+        }
+        Try("The scripts could not take over", HandOver);
+    }
+
+    void HandOver()
+    {
+        Util.CallMethod("Game.OnInitOK", null);
+        SdkMgr.InitSDK();
+        HeadBuildInfoMgr.Instance.Init();
+        HeadUnitInfoMgr.Instance.Init();
+        initialize = true;
+        ForgetUpdate();
+        updatePanel = null;
+    }
+
+    /// <summary>A failure during the start would leave a bar that stands still for ever, so the player is told.</summary>
+    static bool Try(string failure, Action step)
+    {
+        try
+        {
+            step();
+            return true;
+        }
+        catch (Exception error)
+        {
+            EngineLog.Failure(failure, error);
+            MessageTipPanel.ShowBox("游戏启动失败，请重新进入游戏", Util.QuitGame, Util.QuitGame, "提示", MessageState.Sure, "确 定", "取 消");
+            return false;
+        }
+    }
+
+    void Tell(string name, object body) => facade.Send(name, body);
 }

@@ -57,6 +57,25 @@ public class LifeTests : EngineTest
         Assert.Single(Errors);
     }
 
+    class Closer : Component
+    {
+        protected override void OnDestroyed() => Story.Add($"finds {Object.Get<Teller>().IsAlive()} {Transform.Child(0).Object.IsAlive()}");
+    }
+
+    [Fact]
+    public void What_ends_together_can_still_be_used_by_the_last_hooks()
+    {
+        var thing = new SceneObject("thing");
+        thing.Add<Teller>();
+        thing.Add<Closer>();
+        _ = new SceneObject("child", thing.Transform);
+        Story.Clear();
+        thing.DestroyNow();
+        thing.DestroyNow();
+        Assert.Equal(["? disabled", "? destroyed", "finds True True"], Story);
+        Assert.False(thing.Transform.IsAlive());
+    }
+
     [Fact]
     public void A_copy_has_its_fields_before_its_hooks_and_leads_into_itself()
     {

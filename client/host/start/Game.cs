@@ -1,0 +1,41 @@
+using System.Security.Cryptography;
+
+namespace Client;
+
+/// <summary>
+/// The whole game on a started engine, up to its first scene. There the splash begins, and the start component of the scene
+/// behind it brings up the managers.
+/// </summary>
+public static class Game
+{
+    const string FirstScene = "Launch", QualityKey = "vrek_QualityLevel", PackagedKey = "packaged-content";
+
+    public static void Start(GameOptions options)
+    {
+        ContentTypes.Add(typeof(Game).Assembly);
+        App.Start(options.Engine);
+        if (options.Server is { } server)
+            (AppConst.SocketAddress, AppConst.SocketPort) = server;
+        if (options.UpdateServer is { } updates)
+            AppConst.SetWebUrl(updates + "OBT/");
+        if (!Settings.Has(QualityKey) || options.Engine.Quality != null)
+            Settings.Set(QualityKey, Device.SuggestedQuality);
+        if (!Device.IsPhone)
+            DropOldCache();
+        Scenes.Load(FirstScene);
+    }
+
+    /// <summary>
+    /// Bundles in the cache folder go before the packaged ones. On a phone an update keeps them current; elsewhere nothing does,
+    /// so they must not outlive the content they came with.
+    /// </summary>
+    static void DropOldCache()
+    {
+        string list = $"{GameUtil.AppContentPath}files.txt";
+        string current = File.Exists(list) ? Convert.ToHexString(MD5.HashData(File.ReadAllBytes(list))) : "";
+        if (Settings.Get(PackagedKey, "") == current)
+            return;
+        Util.DeleteDir($"{Folders.Persistent}/{AppConst.AppName}/{ABPathResolver.ABSaveDirName}", true);
+        Settings.Set(PackagedKey, current);
+    }
+}
