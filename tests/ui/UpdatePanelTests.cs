@@ -51,7 +51,7 @@ public class UpdatePanelTests : EngineTest
         App.RunFrames(1);
         Assert.Equal((true, 2 << 20, "等待版本更新...(2.00 MB/4.00 MB)"), (Bar.Visible, Bar.Value, Status));
         Send("UpdateComplete", "更新完成");
-        Assert.Equal((4 << 20, "更新完成"), (Bar.Value, Status));
+        Assert.Equal((0, 6, "正在进入游戏，请稍等... 0%"), (Bar.Value, Bar.Maximum, Status));
         panel.isHideBar = true;
         Send("UpdateExtract", "10;10");
         Send("UPDATE_INIT_CONFIG", "3;6");

@@ -52,7 +52,7 @@ public sealed partial class GameManager
 
     IEnumerator<object?> OnContinueUpdate(bool isResetUpdate)
     {
-        if (waitDownloadDic == null)
+        if (waitDownloadDic is not { Count: > 0 })
             yield break;
         if (!isResetUpdate)
             SdkMgr.SendAnalyticsTrack("start_update", new() { ["update_res_size"] = InternalUtil.CountSize(downloadSize) });
