@@ -65,6 +65,8 @@ sealed partial class SceneManager
 
     void HandleInfoBeforeLoadScene(int oldId, int newId)
     {
+        switchNumber++;
+        m_additiveSceneDict.Clear();
         ResManager.UnloadAllUnuseAssetBundle(false);
         prevSceneID = oldId;
         MsgEvent.Broadcast(Event_Name.ClearPrevSceneData, oldId, newId);
@@ -94,6 +96,11 @@ sealed partial class SceneManager
     public void LoadSceneEnd(bool bReloadScene, string sceneRes)
     {
         bLoadingScene = false;
+        if (!bReloadScene)
+        {
+            prevSceneID = sceneID;
+            sceneID = m_additiveSceneDict.Values.FirstOrDefault(scene => scene.sceneRes == sceneRes)?.sceneId ?? sceneID;
+        }
         Util.CallMethod("Game.OnLoadSceneEnd", prevSceneID, sceneID);
         MsgEvent.Broadcast(Event_Name.LoadSceneEnd, true, sceneRes);
         PlaySceneMusic();
@@ -159,6 +166,8 @@ sealed partial class SceneManager
         if (loadingScene != null)
             abandonedScene = loadingScene;
         loadNumber++;
+        switchNumber++;
+        m_additiveSceneDict.Clear();
         StopBar();
         CancelCalls(ClosePanel);
         if (isCutScene)

@@ -17,6 +17,9 @@ public sealed partial class ObjectManager : Manager
         return m_buildingGoGroup;
     }
 
+    /// <summary>Shows the buildings again when the player comes back from inside one.</summary>
+    public void ActiveBuildGos() => GetBuildingGoGroup().SetActive(true);
+
     /// <summary>The disciples' objects by uid. The first child of each is its model.</summary>
     public Dictionary<string, SceneObject> GetPlayerGos() => m_playerGoDict;
 

@@ -21,7 +21,7 @@ public class SceneLoadingTests : ResourceTest
             return { szResourceName = name, nSceneType = kind, szMusic = {}, iDefaultFov = 34, iDefaultZoom = 25, iMaxZoomAmount = 55,
                 szPosition = { x = 0, y = 60, z = 77 }, szRotation = { x = 38, y = 180, z = 0 } }
         end
-        local scenes = { [101] = scene("m101", 1), [102] = scene("m102", 3), [103] = scene("m103", 3) }
+        local scenes = { [101] = scene("m101", 1), [102] = scene("m102", 3), [103] = scene("m103", 3), [201] = scene("m201", 2), [202] = scene("m202", 2) }
         DataTableManager = { GetData = function(id, name) return name == "SceneTemplate" and scenes[id] or nil end }
         """;
 
@@ -41,6 +41,8 @@ public class SceneLoadingTests : ResourceTest
             Pack("BuildABs/Config/GridData/" + grid, [], (grid + ".data", "data GridDataAgent\n  spacing 2,2,2\n  renderTo 300,0,340\n  position -175,0.1,-277"));
             Pack("BuildABs/Config/AStarPath/" + name.Replace("m", "ap"), [], (name.Replace("m", "ap") + ".txt", "paths"));
         }
+        foreach (string name in new[] { "m201", "m202" })
+            Pack("Scenes/" + name, [], (name + ".scene", $"object {name} tag=SceneResRoot"));
         Start();
         MsgEvent.AddListener<int, int>(Event_Name.ClearPrevSceneData, (from, to) => events.Add($"clear {from} {to}"));
         MsgEvent.AddListener<int>(Event_Name.StartPreLoadModel, id => events.Add($"preload {id}"));
@@ -122,6 +124,57 @@ public class SceneLoadingTests : ResourceTest
         Assert.Equal("OnDisable", Calls()[^1]);
         Manager.LoadScene(101);
         Assert.True(App.RunUntil(() => Scene == "m101", 200));
+    }
+
+    [Fact]
+    public void Inside_a_building_the_school_is_hidden_and_comes_back()
+    {
+        Manager.LoadScene(101);
+        Assert.True(App.RunUntil(() => events.Contains("end m101") && !Manager.isCutScene, 200));
+        var school = World.FindTag("SceneResRoot")!;
+        var buildings = LuaHelper.GetObjectManager()!.GetBuildingGoGroup();
+        events.Clear();
+
+        Enter(201, "m201");
+        Assert.Equal((E_SceneType.Indoor, false, false), (Manager.sceneType, school.Active, buildings.Active));
+        Assert.Equal(["clear 101 201", "end m201", "preload 201"], events);
+        Assert.Equal(ClearMode.Colour, Camera.Main!.Clear);
+        Assert.Contains("OnLoadSceneEnd 201 201", Calls());
+
+        Enter(202, "m202");
+        Assert.Null(World.Find("m201"));
+        Enter(201, "m201");
+        Assert.Null(World.Find("m202"));
+
+        Enter(101, "m101");
+        Assert.True(school.Active && buildings.Active && Camera.Main.Clear == ClearMode.Sky);
+        Assert.Equal(["m101"], Scenes.Open.Select(scene => scene.Name));
+        Assert.Empty(Errors);
+
+        void Enter(int id, string root)
+        {
+            lua.Run("arrived = nil");
+            Manager.LoadIndoorScene(id, Function("function() arrived = true end"));
+            Assert.True(App.RunUntil(() => lua.Run("return arrived")![0] is true, 60));
+            Assert.True(World.Find(root)!.Active && !Manager.IsLoadingScene);
+        }
+    }
+
+    [Fact]
+    public void A_door_without_a_scene_stays_shut_and_a_late_scene_does_not_follow_into_another()
+    {
+        Manager.LoadScene(101);
+        App.RunFrames(150);
+        events.Clear();
+        Manager.LoadIndoorScene(999);
+        Assert.Equal((101, false, 0), (Manager.sceneID, Manager.IsLoadingScene, events.Count));
+
+        Manager.LoadIndoorScene(201);
+        Manager.LoadScene(102);
+        Assert.True(App.RunUntil(() => events.Contains("end m102"), 200));
+        App.RunFrames(10);
+        Assert.Equal(["m102"], Scenes.Open.Select(scene => scene.Name));
+        Assert.DoesNotContain("end m201", events);
     }
 
     [Fact]

@@ -1,0 +1,179 @@
+using System.Collections;
+
+namespace Client;
+
+// Scenes inside buildings stand beside the scene that the player comes from, which is hidden meanwhile.
+sealed partial class SceneManager
+{
+    /// <summary>A scene that stands, or will stand, beside others.</summary>
+    sealed class AdditiveSceneInfo(int sceneId, string sceneRes, E_SceneType sceneType)
+    {
+        public int sceneId { get; } = sceneId;
+        public string sceneRes { get; } = sceneRes;
+        public E_SceneType sceneType { get; } = sceneType;
+        public bool isLoaded;
+        public SceneObject? rootGo;
+    }
+
+    const float LongestWait = 30, FuncAfter = 0.5f;
+
+    static readonly Vector3 FollowInSchool = new(-45, 13, 38), FollowIndoors = new(14.1f, 30.5f, 14.6f);
+
+    readonly Dictionary<int, AdditiveSceneInfo> m_additiveSceneDict = [];
+    int switchNumber;
+
+    [LuaBound]
+    public void LoadIndoorScene(int sceneId) => LoadIndoorScene(sceneId, null);
+
+    /// <summary>Goes into a building, or back out.</summary>
+    /// <param name="func">Called once, half a second after the player has arrived.</param>
+    [LuaBound]
+    public void LoadIndoorScene(int sceneId, LuaFunction? func)
+    {
+        if (sceneId == sceneID)
+        {
+            func?.Dispose();
+            return;
+        }
+        using var row = m_additiveSceneDict.ContainsKey(sceneId) ? null : SceneRow(sceneId);
+        if (row == null && !m_additiveSceneDict.ContainsKey(sceneId))
+        {
+            EngineLog.Error("SceneManager.LoadIndoorScene:Load scene error,the scene id error or configuration doese not exist!" + sceneId);
+            func?.Dispose();
+            return;
+        }
+        bLoadingScene = true;
+        RegisterCurrentScene();
+        MsgEvent.Broadcast(Event_Name.ClearPrevSceneData, sceneID, sceneId);
+        Util.ClearMemory();
+        Util.CallMethod("Game.OnStartLoadScene", sceneId);
+        (prevSceneID, sceneID) = (sceneID, sceneId);
+        int number = ++switchNumber;
+        if (row == null)
+        {
+            LoadIndoorSceneCompleted(func);
+            if (m_additiveSceneDict[sceneId].sceneType == E_SceneType.Main)
+                UnloadIndoorScenes();
+            return;
+        }
+        Util.LogWarning("LoadIndoorScene：加载室内场景时，室内场景没有预加载到内存中:" + sceneId);
+        string sceneRes = row.Get<string>("szResourceName");
+        m_additiveSceneDict[sceneId] = new AdditiveSceneInfo(sceneId, sceneRes, E_SceneType.Indoor);
+        ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, true, _ =>
+        {
+            if (number == switchNumber)
+                LoadIndoorSceneCompleted(func);
+            else
+                PutAway(sceneId, sceneRes, func);
+        });
+    }
+
+    /// <summary>Loads a scene ahead of time.</summary>
+    public void CheckAdditiveSceneLoaded(int sceneID)
+    {
+        if (m_additiveSceneDict.ContainsKey(sceneID))
+        {
+            Util.LogWarning("Load Add Scene:The loaded scene already exists and is not allowed to be reloaded." + sceneID);
+            return;
+        }
+        using var row = SceneRow(sceneID);
+        if (row == null)
+            return;
+        string sceneRes = row.Get<string>("szResourceName");
+        m_additiveSceneDict[sceneID] = new AdditiveSceneInfo(sceneID, sceneRes, E_SceneType.Login);
+        ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, true, null);
+    }
+
+    /// <summary>The object that carries the whole content of an open scene.</summary>
+    public static SceneObject? GetSceneRootGoByName(string sceneName) => Scenes.Open
+        .FirstOrDefault(scene => scene.IsLoaded && scene.Name == sceneName)?.Roots
+        .FirstOrDefault(root => root.Name == sceneName && root.Tag == SceneRootTag);
+
+    void RegisterCurrentScene()
+    {
+        if (m_additiveSceneDict.ContainsKey(sceneID))
+            return;
+        var root = World.FindTag(SceneRootTag);
+        m_additiveSceneDict[sceneID] = new AdditiveSceneInfo(sceneID, root?.Name ?? "", sceneType) { rootGo = root };
+    }
+
+    void LoadIndoorSceneCompleted(LuaFunction? func)
+    {
+        bool isSchool = sceneID == GameConst.MainSceneID;
+        sceneType = isSchool ? E_SceneType.Main : E_SceneType.Indoor;
+        if (Camera.Main is { } camera)
+            (camera.Clear, camera.Background) = isSchool ? (ClearMode.Sky, new Colour(0, 0, 1)) : (ClearMode.Colour, Colour.Black);
+        if (!isSchool && m_additiveSceneDict.TryGetValue(prevSceneID, out var previous))
+        {
+            previous.rootGo.OrNull()?.SetActive(false);
+            ObjectMgr.GetBuildingGoGroup().SetActive(false);
+        }
+        StartRoutine(ShowScene(m_additiveSceneDict[sceneID], switchNumber, func));
+    }
+
+    /// <summary>The objects of a scene may come later than its load ends.</summary>
+    IEnumerator ShowScene(AdditiveSceneInfo scene, int number, LuaFunction? func)
+    {
+        double end = Clock.ExactNow + LongestWait;
+        while ((scene.rootGo = scene.rootGo.OrNull() ?? GetSceneRootGoByName(scene.sceneRes)) == null && Clock.ExactNow < end)
+        {
+            yield return null;
+            if (number != switchNumber)
+            {
+                func?.Dispose();
+                yield break;
+            }
+        }
+        if (scene.rootGo == null)
+            EngineLog.Error($"The scene \"{scene.sceneRes}\" has no root object of its name with the tag \"{SceneRootTag}\"; it stays empty");
+        scene.rootGo?.SetActive(true);
+        scene.isLoaded = true;
+        if (scene.sceneId == GameConst.MainSceneID)
+            ObjectMgr.ActiveBuildGos();
+        InitIndoorLoadEndInfo(scene.sceneRes, func);
+    }
+
+    void InitIndoorLoadEndInfo(string sceneRes, LuaFunction? func)
+    {
+        InitActiveSceneInfo(false, sceneRes);
+        InitAStartPathData(() =>
+        {
+            LoadSceneEnd(false, sceneRes);
+            MsgEvent.Broadcast(Event_Name.StartPreLoadModel, sceneID);
+            RoutineRunner.Run(DelayCallbackLuaFunc(FuncAfter, func));
+        });
+    }
+
+    IEnumerator DelayCallbackLuaFunc(float delay, LuaFunction? func)
+    {
+        yield return new WaitSeconds(delay);
+        using (func)
+            func?.Call();
+        string? followed = QVGlobalData.Instance.FollowPlayerUid;
+        if (!string.IsNullOrEmpty(followed) && ObjectMgr.GetPlayerGos().GetValueOrDefault(followed).OrNull() is { } disciple)
+        {
+            var offset = sceneType == E_SceneType.Main ? FollowInSchool : FollowIndoors;
+            CameraController.Instance?.SetFollowTarget(disciple.Transform, offset, false, ConsiderAxis.Y);
+        }
+    }
+
+    /// <summary>A scene that came when the player had gone elsewhere: kept for later, or let go after a full change.</summary>
+    void PutAway(int sceneId, string sceneRes, LuaFunction? func)
+    {
+        func?.Dispose();
+        if (m_additiveSceneDict.ContainsKey(sceneId))
+            GetSceneRootGoByName(sceneRes)?.SetActive(sceneId == sceneID);
+        else
+            Scenes.Unload(sceneRes);
+    }
+
+    void UnloadIndoorScenes()
+    {
+        foreach (var scene in m_additiveSceneDict.Values.Where(scene => scene.sceneType == E_SceneType.Indoor).ToArray())
+        {
+            scene.rootGo.OrNull()?.SetActive(false);
+            Scenes.UnloadAsync(scene.sceneRes);
+            m_additiveSceneDict.Remove(scene.sceneId);
+        }
+    }
+}
