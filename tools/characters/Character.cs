@@ -30,7 +30,7 @@ sealed class Character : ModelKind
 
     public override MeshBuilder BuildMesh() => CharacterBody.Build(this);
 
-    public override byte[] WriteMesh(string name, MeshBuilder mesh) => GlbWriter.Write(name, mesh, ClipLibrary.All, Height / BuiltHeight);
+    public override byte[] WriteMesh(string name, MeshBuilder mesh) => GlbWriter.Write(name, mesh, Anatomy.Human, Height / BuiltHeight);
 
     public override IEnumerable<(string Name, byte[] Bytes)> OwnFiles(string name)
     {

@@ -15,7 +15,7 @@ static class BundleMaker
         foreach (var (name, source) in plan.Sources)
         {
             var values = new ContentValues($"{root}/{source.Path}", mistakes);
-            foreach (var (entry, bytes) in AssetMaker.Make(name, source, plan, values))
+            foreach (var (entry, bytes) in Make(name, source, plan, values))
             {
                 if (!files.TryAdd(entry, bytes))
                     values.Report(1, $"{plan.File} holds two files \"{entry}\"");
@@ -28,6 +28,19 @@ static class BundleMaker
         bool isScene = files.Keys.Any(name => name.EndsWith(".scene", StringComparison.OrdinalIgnoreCase));
         string hash = Convert.ToHexStringLower(MD5.HashData(packed));
         return (packed, new PackedBundle(key, hash, packed.Length, isScene, [.. files.Keys], [.. wants.Select(want => $"{want.Key} at {want.Value}")]) { IsFaulty = mistakes.Count > 0 });
+    }
+
+    static IEnumerable<(string Name, byte[] Bytes)> Make(string name, SourceFile source, BundlePlan plan, ContentValues values)
+    {
+        try
+        {
+            return [.. AssetMaker.Make(name, source, plan, values)];
+        }
+        catch (Exception error) when (error is ArgumentException or InvalidOperationException or OverflowException or IOException)
+        {
+            values.Report(1, $"nothing can be made of this: {error.Message}");
+            return [];
+        }
     }
 
     /// <summary>Reads an asset as the client will, but makes nothing of it. Gives the other assets that it names.</summary>

@@ -11,7 +11,7 @@ namespace Tools;
 static class GlbWriter
 {
     /// <param name="size">Grows the whole model: all characters are built to one measure, so that they share their clips.</param>
-    public static byte[] Write(string name, MeshBuilder mesh, IReadOnlyList<ClipSource>? clips = null, float size = 1)
+    public static byte[] Write(string name, MeshBuilder mesh, Anatomy? anatomy = null, float size = 1)
     {
         var model = ModelRoot.CreateModel();
         var scene = model.UseScene("scene");
@@ -19,8 +19,8 @@ static class GlbWriter
         body.Mesh = model.CreateMesh(name);
         foreach (var triangles in new[] { mesh.Indices, mesh.Leaves }.Where(triangles => triangles.Count > 0))
             AddPart(model, body.Mesh.CreatePrimitive(), mesh, triangles, size);
-        if (clips != null)
-            AddSkeleton(model, scene, body, clips, size);
+        if (anatomy != null)
+            AddSkeleton(model, scene, body, anatomy, size);
         return model.WriteGLB().ToArray();
     }
 
@@ -65,39 +65,36 @@ static class GlbWriter
         primitive.SetVertexAccessor(name, accessor);
     }
 
-    static void AddSkeleton(ModelRoot model, SharpGLTF.Schema2.Scene scene, Node body, IReadOnlyList<ClipSource> clips, float size)
+    static void AddSkeleton(ModelRoot model, SharpGLTF.Schema2.Scene scene, Node body, Anatomy anatomy, float size)
     {
-        var nodes = new Node[Skeleton.Count];
+        var nodes = new Node[anatomy.Bones.Count];
         for (int i = 0; i < nodes.Length; i++)
         {
-            var parent = Skeleton.Get((Joint)i).Parent;
-            string name = ((Joint)i).ToString();
-            nodes[i] = parent == null ? scene.CreateNode(name) : nodes[(int)parent].CreateNode(name);
-            nodes[i].LocalMatrix = Matrix4x4.CreateTranslation(Skeleton.LocalPlace((Joint)i) * size);
+            var (name, parent, _) = anatomy.Bones[i];
+            nodes[i] = parent < 0 ? scene.CreateNode(name) : nodes[parent].CreateNode(name);
+            nodes[i].LocalMatrix = Matrix4x4.CreateTranslation(anatomy.LocalPlace(i) * size);
         }
         body.Skin = model.CreateSkin("skeleton");
         // at rest no joint is turned, so the way back from a joint is a plain step
-        body.Skin.BindJoints([.. nodes.Select((node, i) => (node, Matrix4x4.CreateTranslation(-Skeleton.PlaceOf((Joint)i) * size)))]);
+        body.Skin.BindJoints([.. nodes.Select((node, i) => (node, Matrix4x4.CreateTranslation(-anatomy.Bones[i].Place * size)))]);
 
-        foreach (var clip in clips)
-            AddClip(model.CreateAnimation(clip.Name), nodes, clip, size);
+        foreach (var movement in anatomy.Movements)
+            AddClip(model.CreateAnimation(movement.Name), nodes, movement, size);
     }
 
-    static void AddClip(Animation animation, Node[] nodes, ClipSource clip, float size)
+    static void AddClip(Animation animation, Node[] nodes, Movement movement, float size)
     {
         const int keysPerSecond = 15;
-        if (clip.Events.Any())
-            animation.Extras = ClipEvent.ToExtras(clip.Events);
-        int last = (int)MathF.Ceiling(clip.Length * keysPerSecond);
-        var keys = Enumerable.Range(0, last + 1).Select(i => clip.Length * i / last).ToArray();
-        var poses = keys.ToDictionary(time => time, clip.PoseAt);
+        if (movement.Events.Any())
+            animation.Extras = ClipEvent.ToExtras(movement.Events);
+        int last = (int)MathF.Ceiling(movement.Length * keysPerSecond);
+        var postures = Enumerable.Range(0, last + 1).Select(i => movement.Length * i / last).ToDictionary(time => time, movement.At);
 
-        animation.CreateTranslationChannel(nodes[0], poses.ToDictionary(p => p.Key, p => Grounding.HipsPlace(p.Value) * size), true);
+        animation.CreateTranslationChannel(nodes[0], postures.ToDictionary(p => p.Key, p => p.Value.Root * size), true);
         for (int i = 0; i < nodes.Length; i++)
         {
-            var joint = (Joint)i;
-            if (poses.Values.Any(pose => !pose.Rotation(joint).IsIdentity))
-                animation.CreateRotationChannel(nodes[i], poses.ToDictionary(p => p.Key, p => p.Value.Rotation(joint)), true);
+            if (postures.Values.Any(posture => !posture.Turns[i].IsIdentity))
+                animation.CreateRotationChannel(nodes[i], postures.ToDictionary(p => p.Key, p => p.Value.Turns[i]), true);
         }
     }
 }

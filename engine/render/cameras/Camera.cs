@@ -31,7 +31,7 @@ public sealed class Camera : Component
     public float Depth;
 
     /// <summary>The layers it sees, one bit each.</summary>
-    public int Mask = -1;
+    [LayerNames] public int Mask = -1;
 
     /// <summary>Draws into a texture in place of the window.</summary>
     public RenderTexture? Target;

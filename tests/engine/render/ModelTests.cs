@@ -8,7 +8,7 @@ public class ModelTests
     public void AModelFileBecomesAMeshInLeftHandedAxes()
     {
         var built = CharacterBody.Build(new Character());
-        var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", built, ClipLibrary.All));
+        var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", built, Anatomy.Human));
 
         Assert.Equal(built.Vertices.Count, mesh.Vertices.Length);
         Assert.Equal(built.Vertices[7].Position * new Vector3(-1, 1, 1), mesh.Vertices[7].Position);
@@ -26,7 +26,7 @@ public class ModelTests
     [Fact]
     public void TheRestingSkeletonLeavesTheMeshAlone()
     {
-        var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", CharacterBody.Build(new Character()), ClipLibrary.All));
+        var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", CharacterBody.Build(new Character()), Anatomy.Human));
         var rig = mesh.Rig!;
         var pose = new JointPlace[rig.JointCount];
         var joints = new Matrix4x4[rig.JointCount];

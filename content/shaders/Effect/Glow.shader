@@ -1,0 +1,1 @@
+shader Effect/Glow program=effect blending=add
