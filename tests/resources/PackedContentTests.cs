@@ -42,6 +42,18 @@ public class PackedContentTests : EngineTest
     }
 
     [Fact]
+    public void The_program_brings_its_own_scenes_sounds_and_layers()
+    {
+        Start();
+        Assert.True(Scenes.CanLoad("Launch") && Scenes.CanLoad("Login"));
+        Assert.NotNull(Assets.BuiltIn<SoundClip>("Sound/click"));
+        Assert.NotNull(Assets.BuiltIn("Model/SimplePanel"));
+        Assert.InRange(Layers.Number("Ground"), 1, 31);
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>On a phone, where packaged files lie inside the application's package.</summary>
+    [Fact]
     public void Without_one_bundle_all_others_load_and_one_line_names_it()
     {
         Directory.CreateDirectory(copy + "/AssetBundles");
@@ -51,7 +63,7 @@ public class PackedContentTests : EngineTest
                 File.CreateSymbolicLink(copy + file[PackedContent.Folder.Length..], file);
         }
         App.Stop();
-        App.Start(new EngineOptions { Form = RunForm.Headless, Packaged = copy });
+        App.Start(new EngineOptions { Form = RunForm.Headless, Packaged = copy, IsPhone = true });
         EngineLog.Received += entry => Errors.Add(entry.Text);
         new SceneObject("GameManager").KeepAcrossScenes();
         AppFacade.Instance.StartUp();
