@@ -1,0 +1,63 @@
+using Engine.Windowed;
+using SDL;
+using Tests.Sound;
+
+namespace Tests.Resources;
+
+/// <summary>What the sound device gets, written to a file in its place.</summary>
+public class HeardSoundTests : ResourceTest
+{
+    /// <summary>As the file is read after the device has written so much more of it.</summary>
+    const int Stretch = 200_000;
+
+    readonly string file = Path.GetTempFileName();
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        SDL3.SDL_ResetHint(SDL3.SDL_HINT_AUDIO_DRIVER);
+        File.Delete(file);
+    }
+
+    [Fact]
+    public void Music_is_heard_while_it_is_switched_on()
+    {
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk");
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, file);
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_TIMESCALE, "0.02");
+        App.Form = App.Form with { Speaker = new SdlSpeaker() };
+        Pack("BuildABs/Sound/calm", [], ("calm.wav", SoundTests.Wav(1)));
+        Start();
+        var sounds = AppFacade.Instance.GetManager<SoundManager>("SoundManager")!;
+        Assert.False(IsHeard());
+        sounds.PlayBacksound("calm", true);
+        Assert.True(IsHeardSoon());
+        sounds.IsCanPlayBackSound = false;
+        Assert.False(IsHeard());
+        sounds.IsCanPlayBackSound = true;
+        Assert.True(IsHeardSoon());
+        sounds.ChangeBackSoundVolume(0);
+        Assert.False(IsHeard());
+    }
+
+    /// <summary>On a busy machine the device may run ahead of the frames that feed it.</summary>
+    bool IsHeardSoon() => SpinWait.SpinUntil(IsHeard, TimeSpan.FromSeconds(20));
+
+    bool IsHeard()
+    {
+        // what was on its way to the device is left out
+        long start = new FileInfo(file).Length + Stretch;
+        Assert.True(SpinWait.SpinUntil(() => Grow() > start + Stretch, TimeSpan.FromSeconds(20)));
+        using var written = File.Open(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite);
+        written.Position = start;
+        byte[] bytes = new byte[Stretch];
+        written.ReadExactly(bytes);
+        return bytes.AsSpan().ContainsAnyExcept((byte)0);
+    }
+
+    long Grow()
+    {
+        App.RunFrames(1);
+        return new FileInfo(file).Length;
+    }
+}
