@@ -69,7 +69,8 @@ sealed partial class PictureBuilder
         still = 0;
         foreach (var renderer in Renderers.All)
         {
-            if ((mask >> renderer.Object.Layer & 1) == 0 || renderer is not ModelView { Mesh: not null, CastsShadow: true } view)
+            if ((mask >> renderer.Object.Layer & 1) == 0 || renderer is not ModelView { Mesh: not null, CastsShadow: true } view
+                || view.Transform.Root == UI.Stage.Current.Object.Transform)
                 continue;
             view.FollowTransform();
             if (!frustum.Sees(view.Centre, view.Reach))

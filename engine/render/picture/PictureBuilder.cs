@@ -1,3 +1,5 @@
+using Engine.UI;
+
 namespace Engine;
 
 /// <summary>
@@ -23,13 +25,14 @@ sealed partial class PictureBuilder
         var view = camera.View * camera.Projection;
         picture.View = view * ScenePicture.FullDepth;
 
-        Collect(camera, new Frustum(view));
+        Collect(new Frustum(view), camera.Mask, within: null);
         solids.Sort();
         AddBatches(solids, picture.Solids);
         picture.Solids.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         clears.Sort();
         AddBatches(clears, picture.Clears);
         AddShadows(camera);
+        WorldPanel.Collect(picture.Panels, picture.View, camera.Mask);
         picture.Ink = Quality.Level > 0 && CountFigures() is > 0 and <= MostInked ? Math.Clamp(0.0011f * SunArea.Distance(camera), 0.006f, 0.014f) : 0;
         return picture;
     }
@@ -42,13 +45,17 @@ sealed partial class PictureBuilder
         return count;
     }
 
-    void Collect(Camera camera, in Frustum frustum)
+    /// <param name="within">Only what stands below it; otherwise all but what the interface shows.</param>
+    void Collect(in Frustum frustum, int mask, Transform? within)
     {
+        var inInterface = Stage.Current.Object.Transform;
         solids.Clear();
         clears.Clear();
         foreach (var renderer in Renderers.All)
         {
-            if ((camera.Mask >> renderer.Object.Layer & 1) == 0 || renderer is not ModelView { Mesh: not null } view)
+            if ((mask >> renderer.Object.Layer & 1) == 0 || renderer is not ModelView { Mesh: not null } view)
+                continue;
+            if (within == null ? view.Transform.Root == inInterface : !view.Transform.IsBelow(within))
                 continue;
             view.FollowTransform();
             if (!frustum.Sees(view.Centre, view.Reach))

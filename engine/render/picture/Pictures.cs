@@ -27,6 +27,13 @@ static class Pictures
             Guard.Run("A camera could not draw", static camera => Draw(camera), camera);
     }
 
+    /// <summary>Draws a scene object into the interface, between what lies beneath it and what lies over it.</summary>
+    public static void Draw(in UI.ObjectDraw inside, Vector2 screen)
+    {
+        if (App.Form.Painter.Draws)
+            App.Form.Painter.Draw(builder.Build(inside, screen));
+    }
+
     /// <summary>Saves the last frame's picture, if the options ask for it. Comes before the window shows it: afterwards it may be gone.</summary>
     public static void Capture()
     {

@@ -1,3 +1,5 @@
+using Engine.UI;
+
 namespace Engine;
 
 /// <summary>Everything that a camera sees in a frame, sorted for drawing. One is used again for each camera.</summary>
@@ -46,6 +48,12 @@ sealed class ScenePicture
     /// <summary>Width of the dark line around figures; 0 leaves it out.</summary>
     public float Ink { get; set; }
 
+    /// <summary>The part of the window that it is drawn into, from the top left; nothing for all of it.</summary>
+    public Rect? Clip { get; set; }
+
+    /// <summary>The farthest first.</summary>
+    public List<PanelDraw> Panels { get; } = [];
+
     public List<DrawBatch> StillShadows { get; } = [];
     public List<DrawBatch> MovingShadows { get; } = [];
     public List<DrawBatch> Solids { get; } = [];
@@ -66,6 +74,8 @@ sealed class ScenePicture
         MovingShadows.Clear();
         Solids.Clear();
         Clears.Clear();
+        Panels.Clear();
+        Clip = null;
     }
 
     public void Add(in Instance instance)

@@ -8,8 +8,8 @@ namespace Engine.UI;
 public sealed class WorldPanel : Component
 {
     static readonly List<WorldPanel> Running = [];
-    static readonly QuadStream Quads = new();
 
+    readonly QuadStream quads = new();
     UIComponent? element;
 
     [LuaBound] public string Package { get; set; } = "";
@@ -22,15 +22,17 @@ public sealed class WorldPanel : Component
 
     internal static void Reset() => Running.Clear();
 
+    /// <summary>Adds all panels on layers that are seen, the farthest first.</summary>
     /// <param name="view">From the world to the picture.</param>
-    /// <param name="mask">The layers that are seen.</param>
-    internal static void DrawAll(in Matrix4x4 view, int mask)
+    internal static void Collect(List<PanelDraw> panels, in Matrix4x4 view, int mask)
     {
         foreach (var panel in Running)
         {
-            if ((mask >> panel.Object.Layer & 1) != 0 && panel.element is { IsDisposed: false } element)
-                Draw(element, panel.Transform.ToWorldMatrix * view);
+            if ((mask >> panel.Object.Layer & 1) == 0 || panel.element is not { IsDisposed: false } element)
+                continue;
+            panels.Add(panel.Draw(element, panel.Transform.ToWorldMatrix * view));
         }
+        panels.Sort(static (a, b) => b.ToClip.M44.CompareTo(a.ToClip.M44));
     }
 
     protected override void OnEnabled() => Running.Add(this);
@@ -41,15 +43,15 @@ public sealed class WorldPanel : Component
 
     protected override void OnDestroyed() => element?.Dispose();
 
-    static void Draw(UIElement element, in Matrix4x4 view)
+    PanelDraw Draw(UIElement element, in Matrix4x4 view)
     {
         // text is drawn in the pixels of the window, so that the panel shares the glyphs of all others
         float scale = Stage.Current.Root.ContentScale;
-        Quads.Clear();
-        element.Draw(Quads, new DrawState(Vector2.Zero, new Vector2(scale), 1, Everywhere, null));
+        quads.Clear();
+        element.Draw(quads, new DrawState(Vector2.Zero, new Vector2(scale), 1, Everywhere, null));
         var corner = element.Pivot * element.Size;
         var toObject = Matrix4x4.CreateScale(1 / scale, -1 / scale, 1) * Matrix4x4.CreateTranslation(-corner.X, corner.Y, 0);
-        App.Form.Painter.Draw(Quads.Quads, Quads.Runs, toObject * view, inScene: true);
+        return new PanelDraw(quads, toObject * view);
     }
 
     static Rect Everywhere => new(-1e6f, -1e6f, 2e6f, 2e6f);

@@ -57,24 +57,20 @@ sealed class GlPainter : IPainter
 
     public void RemoveTexture(int texture) => textures.Remove(texture);
 
-    public void Draw(ReadOnlySpan<Quad> all, ReadOnlySpan<QuadRun> runs, in Matrix4x4 toClip, bool inScene)
+    public void Draw(ReadOnlySpan<Quad> all, ReadOnlySpan<QuadRun> runs, in Matrix4x4 toClip)
     {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Window);
         gl.Viewport(0, 0, (uint)window.Width, (uint)window.Height);
-        quads.Draw(all, runs, toClip, inScene);
+        quads.Draw(all, runs, toClip, inScene: false);
     }
 
     void IPainter.Draw(ScenePicture picture)
     {
-        if (picture.Target != null)
-        {
-            scene.Draw(picture, TargetOf(picture.Target).Framebuffer);
-            return;
-        }
         int samples = Quality.AntiAliasing;
-        if (samples <= 1)
+        // what stands in the interface is drawn over what is there, which a picture of its own would hide
+        if (picture.Target != null || samples <= 1 || picture.Clip != null)
         {
-            scene.Draw(picture, Window);
+            Draw(picture, picture.Target == null ? Window : TargetOf(picture.Target).Framebuffer);
             return;
         }
         if (smooth?.Fits(picture.Width, picture.Height, samples) != true)
@@ -82,9 +78,16 @@ sealed class GlPainter : IPainter
             smooth?.Dispose();
             smooth = new GlTarget(gl, picture.Width, picture.Height, samples, null);
         }
-        scene.Draw(picture, smooth.Framebuffer);
+        Draw(picture, smooth.Framebuffer);
         smooth.CopyTo(Window);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Window);
+    }
+
+    void Draw(ScenePicture picture, uint framebuffer)
+    {
+        scene.Draw(picture, framebuffer);
+        foreach (var panel in picture.Panels)
+            quads.Draw(panel.Quads.Quads, panel.Quads.Runs, panel.ToClip, inScene: true);
     }
 
     public void Copy(Texture source, RenderTexture? target, Material? material)

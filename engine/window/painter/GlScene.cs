@@ -46,6 +46,11 @@ sealed class GlScene
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
         gl.Viewport(0, 0, (uint)picture.Width, (uint)picture.Height);
+        if (picture.Clip is { } clip)
+        {
+            gl.Enable(EnableCap.ScissorTest);
+            gl.Scissor((int)clip.X, picture.Height - (int)clip.Bottom, (uint)MathF.Ceiling(clip.Width), (uint)MathF.Ceiling(clip.Height));
+        }
         Clear(picture);
         programs.BeginPicture();
         foreach (var batch in picture.Solids)
@@ -57,6 +62,7 @@ sealed class GlScene
         if (picture.Clears.Count > 0)
             DrawClears(picture);
         gl.Disable(EnableCap.CullFace);
+        gl.Disable(EnableCap.ScissorTest);
     }
 
     void Clear(ScenePicture picture)

@@ -53,6 +53,41 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
+    public void TheInterfaceShowsAThingWithinItsWindowAndNowhereElse()
+    {
+        float unit = 1 / Stage.Current.Root.ContentScale;
+        var window = new UIComponent { Size = new Vector2(60, 180) * unit, Clipped = true };
+        var place = new UIGraph { Position = new Vector3(60, 90, 0) * unit };
+        Stage.Current.Root.Add(window);
+        window.Add(place);
+        var thing = Place(new Vector3(0, 0, 6), new Colour(1, 0, 0));
+        place.Wrapper = new ObjectWrapper(thing);
+        (thing.Transform.LocalPosition, thing.Transform.LocalScale) = (default, new Vector3(40 * unit));
+        var picture = Draw();
+        Assert.True(IsMostly(picture, new Vector3(50, 90, 0), pixel => pixel.R > 50 && pixel.B < 20));
+        Assert.True(IsMostly(picture, new Vector3(70, 90, 0), pixel => pixel is { R: 0, B: 255 }));
+        Assert.True(IsMostly(picture, new Vector3(Width / 2, Height / 2, 0), pixel => pixel is { R: 0, B: 255 }));
+    }
+
+    [Fact]
+    public void APanelInTheSceneIsHiddenByWhatStandsBeforeIt()
+    {
+        UIPackage.Add(new PackageSource("Sign", new Dictionary<string, string>
+        {
+            ["Main.ui"] = "component 10 10 pivot=0.5,0.5\n  graph ground 0 0 10 10 colour=#ffffff",
+        }));
+        var sign = new SceneObject("sign").Add<WorldPanel>();
+        (sign.Package, sign.ComponentName) = ("Sign", "Main");
+        sign.Transform.Position = new Vector3(0, 0, 10);
+        sign.Transform.LocalScale = new Vector3(0.4f);
+        Place(new Vector3(-1, 0, 5), new Colour(1, 0, 0));
+        var picture = Draw();
+        var (hidden, seen) = (Camera.Main!.ToScreen(new Vector3(-1, 0, 4.5f)), Camera.Main.ToScreen(new Vector3(1.5f, 0, 10)));
+        Assert.True(IsMostly(picture, hidden, pixel => pixel.R > 50 && pixel.B < 20));
+        Assert.True(IsMostly(picture, seen, pixel => pixel is { R: 255, G: 255, B: 255 }));
+    }
+
+    [Fact]
     public void ASteadyFrameAllocatesNothing()
     {
         for (int i = 0; i < 40; i++)
