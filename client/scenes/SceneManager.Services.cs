@@ -59,6 +59,15 @@ sealed partial class SceneManager
             camera.onGesturePinchValueChange = null;
     }
 
+    /// <summary>Opens or closes the developer console, made at its first use.</summary>
+    [LuaBound]
+    public void EnableDebugConsole()
+    {
+        if (!DebugConsole.Exists && Assets.BuiltIn<SceneObject>("DebugConsole")?.Copy() is { } console)
+            console.Name = console.Name.Replace("(Clone)", "");
+        DebugConsole.Current?.Toggle();
+    }
+
     /// <summary>Shows or hides the scene's cameras, and moves its things into place or out of sight.</summary>
     [LuaBound]
     public void SetSceneRootActive(bool isActive)

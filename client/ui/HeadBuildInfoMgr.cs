@@ -10,6 +10,7 @@ public sealed partial class HeadBuildInfoMgr : SingletonClass<HeadBuildInfoMgr>
     {
         if (mainView != null)
             return;
+        LuaHelper.GetPanelManager()?.AddPackage("CommonPack");
         mainView = new UIComponent { Name = "HeadBuildInfoList", Batched = true };
         Stage.Current.Root.Add(mainView);
     }

@@ -21,6 +21,12 @@ static partial class Util
         AppFacade.Instance.GetManager<SceneManager>("SceneManager")?.LoadBuiltInScene("Login", isAdditive: false);
     }
 
+    /// <summary>Saves a part of the screen as a picture. The function gets its path, or the empty text when that failed.</summary>
+    [LuaBound]
+    public static void ScreenCapture(string fileName, int x, int y, int targetWidth, int targetHeight, int width, int height,
+        PixelFormat format, LuaFunction? func) =>
+        LuaHelper.GetGameManager()!.StartScreenCapture(fileName, x, y, targetWidth, targetHeight, width, height, format, func);
+
     /// <summary>Frees what nobody uses any more, in the engine, in the scripts and in the host.</summary>
     [LuaBound]
     public static void ClearMemory()

@@ -21,7 +21,7 @@ sealed partial class CameraController
     /// <summary>Hears each step by which a drag moves the view.</summary>
     public event PanMoveEventHandler? OnPanMove;
 
-    public bool IsMoveBuilding => bMovingBuilding;
+    public bool IsMoveBuilding => GridManager.IsInstance() && GridManager.Instance.IsDragBuild();
 
     bool IsActive => moveTransform.IsAlive() && moveTransform.Object.ActiveInScene;
 

@@ -44,6 +44,16 @@ Util.CollectGC()
 Util.CollectLuaGC()
 Util.ClearMemory()
 
+-- A picture of the screen, inside the folder for pictures alone.
+local picture
+Util.ScreenCapture("shot", 0, 0, 64, 64, 64, 64, 0, function(path) picture = path end)
+Test.Frames(5)
+is(picture:match("/ShareData/shot%.png$"), "/ShareData/shot.png")
+is(Util.IsExistFile(picture), true)
+Util.ScreenCapture("../../shot", 0, 0, 64, 64, 64, 64, 0, function(path) picture = path end)
+Test.Frames(5)
+is(picture, "")
+
 -- Crash reports, from the time when their writer has been started.
 Util.ReportException("Early", "nobody", "listens")
 is(Test.CrashReports(), "")
