@@ -9,7 +9,15 @@ static class Program
         options.AddTo(line);
         if (line.Read(arguments) is { } exitCode)
             return exitCode;
-        Game.Start(options);
+        try
+        {
+            Game.Start(options);
+        }
+        catch (StartException error)
+        {
+            Console.Error.WriteLine(error.Message);
+            return 1;
+        }
         App.Run();
         App.Stop();
         return 0;

@@ -42,6 +42,15 @@ build() {
             \( -name bin -o -name obj \) -prune -o -type f -newer "$2" -print -quit)
         [ -n "$newer" ] || return 0
     fi
-    dotnet build "$1" -c Release -v q --nologo || fail "The program could not be built; the reasons stand above."
+    dotnet build "$1" -c Release -v q --nologo -clp:NoSummary || fail "The program could not be built; the reasons stand above."
     [ $# -lt 2 ] || touch "$2"
+}
+
+# Packs the content when a source or the packer is newer than the last packing.
+pack() {
+    if [ -e build/packed ] && [ build/packed -nt tools/bin/Release/net10.0/Tools.dll ]; then
+        [ -n "$(find content -newer build/packed -print -quit)" ] || return 0
+    fi
+    dotnet tools/bin/Release/net10.0/Tools.dll pack || fail "The content could not be packed; the reasons stand above."
+    touch build/packed
 }
