@@ -6,6 +6,7 @@ static class Program
     static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Benches = new()
     {
         ["load"] = ("[window]: the time until a school of 300 buildings stands; pack the content first", LoadBench.Run),
+        ["draw"] = ("what a frame costs, drawn in memory", Draw.DrawBench.Run),
         ["lua"] = ("calls between host and scripts, beside the bare C API", Lua.LuaBench.Run),
         ["records"] = ("protocol records read and written", RecordBench.Run),
     };

@@ -1,4 +1,3 @@
-using Client;
 using Engine.UI;
 
 namespace Bench.Draw;
@@ -29,17 +28,23 @@ static class SampleScene
 
     public static void Open()
     {
-        foreach (string file in Directory.GetFiles($"{Folders.Packaged}/AssetBundles", "*.ab").Order(StringComparer.Ordinal))
-        {
-            if (Bundle.Open(file, GameConst.packetNameDataLen) is { } bundle && Path.GetFileName(file).StartsWith("ui.", StringComparison.Ordinal))
-                UIPackage.Add(bundle);
-        }
+        OpenBundles();
         Scenes.Load("m101");
         App.Post(() =>
         {
             Furnish();
             ShowPanel();
         });
+    }
+
+    /// <summary>All of the packed content, as the game has it when the school is open.</summary>
+    public static void OpenBundles()
+    {
+        foreach (string file in Directory.GetFiles($"{Folders.Packaged}/AssetBundles", "*.ab").Order(StringComparer.Ordinal))
+        {
+            if (Bundle.Open(file, GameConst.packetNameDataLen) is { } bundle && Path.GetFileName(file).StartsWith("ui.", StringComparison.Ordinal))
+                UIPackage.Add(bundle);
+        }
     }
 
     static void Furnish()

@@ -9,9 +9,9 @@ public static partial class Device
     static string? model;
 
     /// <summary>Of the graphics: told by the window that draws; a phone is a strong one.</summary>
-    public static string GraphicsVendor { get => graphics?.Vendor ?? (IsPhone ? "ARM" : ""); set => graphics = (value, GraphicsName); }
+    public static string GraphicsVendor { get => graphics?.Vendor ?? (IsPhone ? "ARM" : Draw.Painter?.CardMaker ?? ""); set => graphics = (value, GraphicsName); }
 
-    public static string GraphicsName { get => graphics?.Name ?? (IsPhone ? "Mali-G78" : ""); set => graphics = (GraphicsVendor, value); }
+    public static string GraphicsName { get => graphics?.Name ?? (IsPhone ? "Mali-G78" : Draw.Painter?.CardName ?? ""); set => graphics = (GraphicsVendor, value); }
 
     public static int Cores { get => cores ?? (IsPhone ? 8 : Environment.ProcessorCount); set => cores = value; }
 

@@ -2,8 +2,6 @@ namespace Engine;
 
 public static partial class Device
 {
-    static readonly string[] SoftwareNames = ["llvmpipe", "softpipe", "software"];
-
     static Device() => ResetServices();
 
     /// <summary>From 0 to 100.</summary>
@@ -16,8 +14,7 @@ public static partial class Device
     public static int CarrierSignal { get; set; }
 
     /// <summary>How much to draw, 0 to 2, until the player chooses: all of it only with a graphics card.</summary>
-    public static int SuggestedQuality =>
-        App.Options.Quality ?? (GraphicsName == "" || SoftwareNames.Any(name => GraphicsName.Contains(name, StringComparison.OrdinalIgnoreCase)) ? 1 : 2);
+    public static int SuggestedQuality => App.Options.Quality ?? (Draw.Painter?.IsSoftware == false ? 2 : 1);
 
     /// <summary>Opens a web page outside the program. Other kinds of addresses could start programs and are refused.</summary>
     public static void OpenAddress(string address)

@@ -8,8 +8,8 @@ sealed class HeadlessPainter : IPainter
 
     public bool Draws => false;
     public bool IsSoftware => true;
-    public string CardMaker => "none";
-    public string CardName => "none";
+    public string CardMaker => "";
+    public string CardName => "";
 
     public int AddTexture(int width, int height) => ++textures;
 
