@@ -17,6 +17,7 @@ public sealed class UpdateService : IDisposable
     readonly CancellationTokenSource end = new();
     readonly ConcurrentDictionary<string, (Fault Fault, int Times)> faults = [];
     readonly string root;
+    int stalls;
 
     /// <param name="root">The folder of the server's address.</param>
     /// <param name="port">0 for any free one.</param>
@@ -34,8 +35,8 @@ public sealed class UpdateService : IDisposable
     /// <summary>The paths that were asked for, in order, without what follows a question mark.</summary>
     public ConcurrentQueue<string> Requests { get; } = [];
 
-    /// <summary>Told when an answer begins to stall, and when it goes on.</summary>
-    public event Action<bool>? Stalling;
+    /// <summary>How many answers have stalled so far.</summary>
+    public int Stalls => stalls;
 
     /// <summary>Breaks the next answers for a file, by the end of its path; "" stands for every file.</summary>
     public void Break(string file, Fault fault, int times = int.MaxValue) => faults[file] = (fault, times);
@@ -112,7 +113,7 @@ public sealed class UpdateService : IDisposable
                 await stream.WriteAsync(bytes.AsMemory(0, bytes.Length / 2), end.Token);
                 if (fault == Fault.Cut)
                     break;
-                await Stall();
+                await Stall(stream);
                 await stream.WriteAsync(bytes.AsMemory(bytes.Length / 2), end.Token);
                 break;
             default:
@@ -123,17 +124,11 @@ public sealed class UpdateService : IDisposable
         }
     }
 
-    async Task Stall()
+    /// <summary>Ends early when the client loses patience.</summary>
+    async Task Stall(NetworkStream stream)
     {
-        Stalling?.Invoke(true);
-        try
-        {
-            await Task.Delay(StallTime, end.Token);
-        }
-        finally
-        {
-            Stalling?.Invoke(false);
-        }
+        Interlocked.Increment(ref stalls);
+        await Task.WhenAny(Task.Delay(StallTime, end.Token), stream.ReadAsync(new byte[1], end.Token).AsTask());
     }
 
     async Task SendWhole(NetworkStream stream, string status, byte[] bytes)
