@@ -1,4 +1,5 @@
 using Client;
+using Practice;
 using Tools;
 
 namespace Tests;
@@ -25,6 +26,13 @@ public sealed class PlayedGame : IDisposable
         Game.Start(options);
         EngineLog.Received += Hear;
     }
+
+    /// <summary>A phone that asks this update server.</summary>
+    public static PlayedGame OnPhone(UpdateService updates, string? home = null) => new(home, options =>
+    {
+        options.Engine.IsPhone = true;
+        options.UpdateServer = updates.Address;
+    });
 
     /// <summary>The packed content, as players get it.</summary>
     public static string Packaged => Build.Value + "/packaged";

@@ -6,7 +6,7 @@ namespace Tests.Startup;
 public sealed class UpdateTests : IDisposable
 {
     readonly string home = Directory.CreateTempSubdirectory("home-").FullName;
-    readonly Revision revision = new();
+    readonly Revision revision = new(PlayedGame.Packaged);
 
     public UpdateTests()
     {
@@ -24,7 +24,7 @@ public sealed class UpdateTests : IDisposable
 
     void Start()
     {
-        using var game = revision.Play(home);
+        using var game = PlayedGame.OnPhone(revision.Server, home);
         game.RunToLogin();
         Assert.Empty(game.Errors);
     }
@@ -68,7 +68,7 @@ public sealed class UpdateTests : IDisposable
             revision.Put($"data/part{i}.bin", new string('x', 30_000 * i));
         revision.Publish("1.0.3");
         revision.Server.Break("part5.bin", fault);
-        using (var game = revision.Play(home))
+        using (var game = PlayedGame.OnPhone(revision.Server, home))
         {
             for (int stalls = 1; fault == Fault.Stall && stalls <= 2; stalls++)
             {
@@ -121,7 +121,7 @@ public sealed class UpdateTests : IDisposable
         Start();
         revision.Publish("1.0.3");
         revision.Server.Break(file, fault);
-        using var game = revision.Play(home);
+        using var game = PlayedGame.OnPhone(revision.Server, home);
         game.RunUntil(() => PlayedGame.Box?.Contains("网络连接不稳定") == true);
         Assert.Equal(requests, revision.Server.Requests.Count(path => path.EndsWith(file)));
         Assert.Empty(revision.FindFaults(home));
@@ -132,7 +132,7 @@ public sealed class UpdateTests : IDisposable
     {
         revision.Add("../../outside.bin|0123|5");
         revision.Publish("1.0.2");
-        using var game = revision.Play(home);
+        using var game = PlayedGame.OnPhone(revision.Server, home);
         game.RunToLogin();
         Assert.Contains("outside.bin", Assert.Single(game.Errors));
         Assert.Equal(7, revision.Fetched.Length);
@@ -145,7 +145,7 @@ public sealed class UpdateTests : IDisposable
         revision.Publish("1.0.2");
         Directory.CreateDirectory(Cache);
         File.WriteAllText(Cache + "data", "in the way of the folder");
-        using var game = revision.Play(home);
+        using var game = PlayedGame.OnPhone(revision.Server, home);
         game.RunUntil(() => PlayedGame.Box?.Contains("存储空间不足") == true);
         Assert.Equal("in the way of the folder", File.ReadAllText(Cache + "data"));
     }
@@ -154,7 +154,7 @@ public sealed class UpdateTests : IDisposable
     public void A_newer_application_is_only_noted()
     {
         revision.Publish("1.1.0");
-        using var game = revision.Play(home);
+        using var game = PlayedGame.OnPhone(revision.Server, home);
         game.RunToLogin();
         Assert.True(game.Manager.IsHasNewClient);
         Assert.Empty(revision.Fetched);

@@ -1,27 +1,27 @@
 using System.Security.Cryptography;
 using System.Text;
-using Client;
-using Practice;
 
-namespace Tests;
+namespace Practice;
 
-/// <summary>What an update server has: the packaged content with some files added, changed or dropped.</summary>
+/// <summary>A revision of the content on an update server: the packaged content with some files added, changed or dropped.</summary>
 public sealed class Revision : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("update-").FullName;
     readonly SortedDictionary<string, string> lines = new(StringComparer.Ordinal);
 
-    public Revision()
+    /// <param name="packaged">The folder of the content that comes with the program.</param>
+    public Revision(string packaged)
     {
-        foreach (string line in File.ReadLines(PlayedGame.Packaged + "/AssetBundles/files.txt").Where(line => line != ""))
-            lines[line.Split('|')[0]] = line;
+        foreach (string line in File.ReadLines(packaged + "/AssetBundles/files.txt").Where(line => line != ""))
+            Add(line);
         Server = new UpdateService(folder);
     }
 
     public UpdateService Server { get; }
 
-    /// <summary>The files that the client asked for, without the lists.</summary>
-    public string[] Fetched => [.. Server.Requests.Select(path => path[UpdateService.ContentPath.Length..]).Where(name => !name.EndsWith(".txt") || name == "allDepends.txt")];
+    /// <summary>The files that were asked for since the last <see cref="Publish"/>, without the lists.</summary>
+    public string[] Fetched =>
+        [.. Server.Requests.Select(path => path[UpdateService.ContentPath.Length..]).Where(name => name is not ("version.txt" or "files.txt"))];
 
     string Content => $"{folder}/{UpdateService.ContentPath}";
 
@@ -30,7 +30,7 @@ public sealed class Revision : IDisposable
         byte[] bytes = Encoding.UTF8.GetBytes(text);
         Directory.CreateDirectory(Path.GetDirectoryName(Content + name)!);
         File.WriteAllBytes(Content + name, bytes);
-        Add($"{name}|{Convert.ToHexStringLower(MD5.HashData(bytes))}|{bytes.Length}");
+        Add($"{name}|{SumOf(bytes)}|{bytes.Length}");
     }
 
     /// <summary>A line of the list, whatever it says.</summary>
@@ -46,27 +46,22 @@ public sealed class Revision : IDisposable
         Server.Requests.Clear();
     }
 
-    /// <summary>The files in the client's cache that are not as the list says.</summary>
+    /// <summary>The files in a client's cache that are not as the list says. What only came with the program is not in the cache.</summary>
     public string[] FindFaults(string home) =>
     [
-        .. lines.Values.Select(line => line.Split('|')).Where(line => File.Exists(CacheOf(home) + line[0]) || File.Exists(Content + line[0]))
-            .Where(line => !File.Exists(CacheOf(home) + line[0])
-                || Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(CacheOf(home) + line[0]))) != line[1])
+        .. lines.Values.Select(line => line.Split('|')).Where(line => Path.Exists(Content + line[0]) || Path.Exists(CacheOf(home) + line[0]))
+            .Where(line => !File.Exists(CacheOf(home) + line[0]) || SumOf(File.ReadAllBytes(CacheOf(home) + line[0])) != line[1])
             .Select(line => line[0]),
     ];
 
+    /// <summary>Where the client keeps its content as a phone.</summary>
     public static string CacheOf(string home) => $"{home}/phone/vrek/AssetBundles/";
-
-    /// <summary>A phone that asks this server.</summary>
-    public PlayedGame Play(string? home = null) => new(home, options =>
-    {
-        options.Engine.IsPhone = true;
-        options.UpdateServer = Server.Address;
-    });
 
     public void Dispose()
     {
         Server.Dispose();
         Directory.Delete(folder, recursive: true);
     }
+
+    static string SumOf(byte[] bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
 }
