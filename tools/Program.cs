@@ -6,6 +6,7 @@ static class Program
     static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Commands = new()
     {
         ["panel"] = ("PACKAGE[/COMPONENT] FILE.png [WxH]: saves a picture of a component of the interface", PanelPicture.Run),
+        ["check"] = ("packs the content and reports every mistake in it with file and line", CheckCommand.Run),
         ["pack"] = ("[CONTENT [BUILD]]: packs the content into bundles, for the client and for the update server", PackCommand.Run),
         ["show-models"] = ("FILE.png [WORD]: draws all packed models and clips, or those whose names contain the word", ShowModels.Run),
         ["show-scene"] = ("FILE.png SCENE [at=x,z] [zoom=25] [MODEL=x,z,turn …]: draws a packed scene with models in it", ShowScene.Run),

@@ -47,6 +47,8 @@ sealed class Ground : ModelKind
         heights = [.. linesZ.SelectMany(z => linesX.Select(x => shapes.Aggregate(SlopeAt(z), (height, shape) => shape.Change(height, x, z))))];
     }
 
+    public bool Holds(Vector2 place) => place.X >= From.X && place.Y >= From.Y && place.X <= To.X && place.Y <= To.Y;
+
     /// <summary>The height of the finished mesh, between its corners too.</summary>
     public float HeightAt(float x, float z)
     {

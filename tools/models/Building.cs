@@ -11,10 +11,10 @@ sealed class Building : ModelKind
     /// <summary>Rows and columns on the grid.</summary>
     public Vector2 Cells { get; set; } = Vector2.One;
 
-    /// <summary>It can be entered, and is built in stages: it has points for portal, scaffold and people.</summary>
+    /// <summary>It has a function, and with it points for scaffold, portal and people.</summary>
     public bool Function { get; set; }
 
-    /// <summary>How far before the middle its door is.</summary>
+    /// <summary>How far before the middle its door is; 0 for what nobody enters.</summary>
     public float Door { get; set; } = 4;
 
     /// <summary>A piece of a row that is moved as one: the game looks for the mesh on the model itself.</summary>
@@ -36,7 +36,8 @@ sealed class Building : ModelKind
             {
                 text.Line("object fx_BuildingPoint");
                 text.Line("object fx_Fazhen");
-                text.Line($"object fx_ChuanSongPoint position=0,0,{Door}");
+                if (Door > 0)
+                    text.Line($"object fx_ChuanSongPoint position=0,0,{Door}");
                 text.Line($"object npcPoint position={Cells.Y * Cell / 2 + 0.6f},0,{Cells.X * Cell / 2 + 1}");
             }
             text.OwnLines();

@@ -8,10 +8,10 @@ sealed class ContentFolder
 {
     readonly SortedDictionary<string, SourceFile> files = new(StringComparer.Ordinal);
 
-    public ContentFolder(string root)
+    public ContentFolder(string root, string pattern = "*")
     {
         Root = root;
-        foreach (string path in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories))
+        foreach (string path in Directory.EnumerateFiles(root, pattern, SearchOption.AllDirectories))
             Add(new SourceFile(Path.GetRelativePath(root, path).Replace('\\', '/'), File.ReadAllBytes(path)));
     }
 

@@ -33,7 +33,7 @@ sealed class DependencyList
             yield return "ABMFT";
             foreach (var (file, (plan, bundle)) in bundles)
             {
-                string[] lines = [file, bundle.Key, bundle.Hash, PackRules.NormalHead(plan.Head), bundle.IsScene ? "2" : "1",
+                string[] lines = [file, bundle.Key, bundle.Hash, ABManifestReader.RemapABHeadName(plan.Head), bundle.IsScene ? "2" : "1",
                     $"{needs[file].Length}", .. needs[file], ""];
                 foreach (string line in lines)
                     yield return line;

@@ -33,14 +33,7 @@ sealed class PackRules
     }
 
     /// <summary>The name of a bundle's file, from its head name.</summary>
-    public string FileOf(string head) => fileNames.GetValueOrDefault(head) ?? NormalHead(head) + ".ab";
-
-    /// <summary>The form in which lists and the client compare head names.</summary>
-    public static string NormalHead(string head)
-    {
-        string name = head.Replace('\\', '.').Replace('/', '.').Replace(' ', '_');
-        return (name.EndsWith('.') ? name[..^1] : name).ToLowerInvariant();
-    }
+    public string FileOf(string head) => fileNames.GetValueOrDefault(head) ?? ABManifestReader.RemapABHeadName(head) + ".ab";
 
     public IEnumerable<BundlePlan> Plan(ContentFolder content)
     {

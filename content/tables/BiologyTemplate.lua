@@ -1,0 +1,24 @@
+-- Everybody who is no disciple, by id. iType 3 stands in the school, 10 wanders about.
+-- Talk: the texts from iDialogStart up to, but without, iDialogEnd; every iIntervalTime seconds.
+local function person(name, title, model, from, to, more)
+  local row = {
+    szName = name, szTitle = title, iModel = model, iType = 3, iScale = 1, iRotation = 0, iLevel = 1, iHP = 100,
+    iDialogStart = from, iDialogEnd = to, iIntervalTime = 15, szHeadGui = '', szRealm = '',
+  }
+  for key, value in pairs(more or {}) do row[key] = value end
+  return row
+end
+
+return {
+  [102] = person('丹辰子', '炼丹长老', 4001, 12101, 12103),
+  [106] = person('文渊', '藏经长老', 4001, 12103, 12105),
+  [109] = person('铁心', '炼器师傅', 4002, 12105, 12107),
+  [111] = person('青禾', '药园管事', 4002, 12107, 12109),
+  [114] = person('钱通', '百机掌柜', 4002, 12109, 12111),
+  [118] = person('守山人', '山门', 4003, 12111, 12113, { iDialogId = 11801 }),
+  [119] = person('玄清', '总管', 4001, 12113, 12115),
+  [120] = person('小石', '杂役', 4002, 12115, 12117),
+  [121] = person('云游道人', '访客', 4003, 12117, 12119, { iType = 10 }),
+  [122] = person('守山人', '', 4003, 12111, 12113),
+  [127] = person('采药人', '访客', 4002, 12107, 12109),
+}

@@ -1,0 +1,12 @@
+-- Who stands where in a scene: for each point the cell, how far round it, and the height; then the people there.
+return {
+  [101] = {
+    szPoint = {
+      { iPosIndex = 59186, r = 0, y = -2.97 }, { iPosIndex = 41791, r = 0, y = 0.02 },
+      { iPosIndex = 41195, r = 0, y = 0.02 }, { iPosIndex = 41488, r = 0, y = 0.02 },
+    },
+    szPointMonster = {
+      { { id = 118, count = 1 } }, { { id = 119, count = 1 } }, { { id = 127, count = 1 } }, { { id = 121, count = 1 } },
+    },
+  },
+}

@@ -1,0 +1,23 @@
+namespace Tests.Tools;
+
+/// <summary>The content of the game in a folder where it can be broken. The music would only take time.</summary>
+public sealed class ContentCopy : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("content-").FullName;
+
+    public ContentCopy()
+    {
+        foreach (string file in Directory.EnumerateFiles(Repository.Content, "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(".sound")))
+        {
+            string copy = Path.Combine(Content, Path.GetRelativePath(Repository.Content, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+
+    public static string Client => Path.Combine(Repository.Root, "client");
+    public string Content => $"{folder}/content";
+    public string Build => $"{folder}/build";
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+}

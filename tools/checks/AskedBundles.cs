@@ -1,0 +1,16 @@
+namespace Tools;
+
+/// <summary>The bundles that the client names in full have been packed.</summary>
+sealed class AskedBundles : Check
+{
+    public override bool IsRequired => false;
+
+    public override void Run(GameContent content, List<SourceMistake> found)
+    {
+        foreach (var call in content.SearchClient(@"""((?:BuildABs|Scenes|UI)/[\w/]*\w)""").DistinctBy(call => call.Found))
+        {
+            if (!content.Bundles.IsContainHeadName(call.Found))
+                found.Add(new SourceMistake(call.File, call.Line, $"no bundle \"{call.Found}\" is packed"));
+        }
+    }
+}

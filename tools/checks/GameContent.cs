@@ -1,0 +1,87 @@
+using System.Text.RegularExpressions;
+
+namespace Tools;
+
+/// <summary>What the checks look at: the sources of the content and of the client, and the tables as the scripts read them.</summary>
+sealed class GameContent
+{
+    readonly Dictionary<string, GameTable?> tables = [];
+    readonly ContentFolder client;
+    readonly string packaged;
+    GridDataAgent? grid;
+
+    /// <param name="client">The folder of the client's source code.</param>
+    public GameContent(string root, string client, string build)
+    {
+        Sources = new ContentFolder(root);
+        this.client = new ContentFolder(client, "*.cs");
+        var list = new ABManifestReader();
+        packaged = Path.Combine(build, "packaged/AssetBundles");
+        string path = Path.Combine(packaged, DependencyList.FileName);
+        list.ReadByLines(File.Exists(path) ? File.ReadAllLines(path) : []);
+        Bundles = list;
+    }
+
+    public ContentFolder Sources { get; }
+
+    /// <summary>The bundles that have been packed.</summary>
+    public ABManifestReader Bundles { get; }
+
+    public Ground? SchoolGround => field ??= ReadGround();
+
+    public IEnumerable<SourceFile> Scripts => Sources.All.Where(file => file.Path.EndsWith(".lua", StringComparison.Ordinal));
+
+    public string PathOf(SourceFile file) => $"{Sources.Root}/{file.Path}";
+
+    /// <summary>Nothing when there is no such table, or it cannot be read.</summary>
+    public GameTable? Table(string name)
+    {
+        if (!tables.TryGetValue(name, out var table))
+            tables[name] = table = Sources.Find($"tables/{name}.lua") is { } file ? GameTable.Read(file, PathOf(file)) : null;
+        return table;
+    }
+
+    /// <summary>The text of a file in a packed bundle.</summary>
+    public string? ReadPacked(string head, string file)
+    {
+        if (Bundles.GetFullNameByHead(head) is not { } name || Bundle.Open(Path.Combine(packaged, name), GameConst.packetNameDataLen) is not { } bundle)
+            return null;
+        byte[]? bytes = bundle.ReadFile(file);
+        bundle.Unload(withObjects: true);
+        return bytes == null ? null : Files.ToText(bytes);
+    }
+
+    /// <summary>The middle of a cell of the school's grid, as x and z.</summary>
+    public Vector2 PlaceOf(int cell)
+    {
+        grid ??= ReadGrid();
+        int columns = (int)grid.renderTo.X, column = (cell - 1) % columns, row = (cell - 1) / columns;
+        return new Vector2(grid.position.X, grid.position.Z) + (new Vector2(column, row) + new Vector2(0.5f)) * grid.spacing.X;
+    }
+
+    /// <summary>Places in the client's code: the first group of the pattern is what it asks for.</summary>
+    public IEnumerable<(string Found, string File, int Line)> SearchClient(string pattern)
+    {
+        foreach (var file in client.All)
+        {
+            foreach (Match match in Regex.Matches(file.Text, pattern))
+                yield return (match.Groups[1].Value, $"{client.Root}/{file.Path}", LineOf(file.Text, match.Index));
+        }
+    }
+
+    public static int LineOf(string text, int index) => text.AsSpan(0, index).Count('\n') + 1;
+
+    Ground? ReadGround() => Sources.Find("scenes/m101/ground.model") is { } file
+        ? ModelFiles.Read(file.Text, new ContentValues(file.Path, []), []) as Ground : null;
+
+    GridDataAgent ReadGrid()
+    {
+        var data = new GridDataAgent { renderTo = new Vector3(1), spacing = new Vector3(1) };
+        if (Sources.Find("data/grids/mg101.data") is { } file)
+        {
+            var values = new ContentValues(file.Path, []);
+            ContentFields.Read(typeof(GridDataAgent), SourceText.Read(file.Text, values)[0], values).Apply(data, new ContentLinks(null));
+        }
+        return data;
+    }
+}
