@@ -52,8 +52,12 @@ public static class Settings
     /// <summary>Writes what has changed, now.</summary>
     public static void Save()
     {
-        if (due == null)
-            return;
+        lock (Gate)
+        {
+            // what another thread was to write may not have been written yet
+            if (due == null && written == version)
+                return;
+        }
         due = null;
         Write(SettingsFile.ToBytes(Values, secrets), ++version);
     }

@@ -48,6 +48,18 @@ public class StorageTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_lost_in_whatever_frame_the_program_ends()
+    {
+        for (int frames = 28; frames < 34; frames++)
+        {
+            Settings.Set("count", frames);
+            App.RunFrames(frames);
+            Restart();
+            Assert.Equal(frames, Settings.Get("count", 0));
+        }
+    }
+
+    [Fact]
     public void Secrets_are_not_readable_in_the_file()
     {
         Settings.Protect("password");
