@@ -1,7 +1,39 @@
 namespace Engine.Windowed;
 
+/// <summary>Half of the processor's cores at most: the other half has to draw, and a frame waits for its slowest part.</summary>
 sealed class ThreadWorkers : IWorkers
 {
-    public void Run(Action work) =>
-        ThreadPool.UnsafeQueueUserWorkItem(static work => Guard.Run("Work in the background failed", work), work, preferLocal: false);
+    static readonly int Most = Math.Max(Environment.ProcessorCount / 2, 1);
+
+    readonly Queue<Action> waiting = [];
+    int running;
+
+    public void Run(Action work)
+    {
+        lock (waiting)
+        {
+            waiting.Enqueue(work);
+            if (running == Most)
+                return;
+            running++;
+        }
+        ThreadPool.UnsafeQueueUserWorkItem(static workers => workers.RunWaiting(), this, preferLocal: false);
+    }
+
+    void RunWaiting()
+    {
+        while (true)
+        {
+            Action? work;
+            lock (waiting)
+            {
+                if (!waiting.TryDequeue(out work))
+                {
+                    running--;
+                    return;
+                }
+            }
+            Guard.Run("Work in the background failed", work);
+        }
+    }
 }

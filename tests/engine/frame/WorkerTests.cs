@@ -1,0 +1,26 @@
+using Engine.Windowed;
+
+namespace Tests.Frame;
+
+public class WorkerTests
+{
+    [Fact]
+    public void All_work_is_done_by_a_few_threads()
+    {
+        var workers = new ThreadWorkers();
+        int atOnce = 0, most = 0;
+        using var done = new CountdownEvent(20_000);
+        for (int i = 0; i < done.InitialCount; i++)
+        {
+            workers.Run(() =>
+            {
+                int now = Interlocked.Increment(ref atOnce);
+                most = Math.Max(most, now);
+                Interlocked.Decrement(ref atOnce);
+                done.Signal();
+            });
+        }
+        Assert.True(done.Wait(TimeSpan.FromSeconds(30)));
+        Assert.InRange(most, 1, Math.Max(Environment.ProcessorCount / 2, 1));
+    }
+}
