@@ -24,7 +24,7 @@ public class DispatcherTests : EngineTest
     QVBehaviourMgr Dispatcher { get; } = new SceneObject("GameManager").Add<QVBehaviourMgr>();
 
     [Fact]
-    public void CallsInOrderOfRegistrationAndOnlyTheWantedPasses()
+    public void Calls_in_order_of_registration_and_only_the_wanted_passes()
     {
         var (first, second, third) = (Add("1"), Add("2"), Add("3"));
         second.isReqLateUpdate = true;
@@ -34,7 +34,7 @@ public class DispatcherTests : EngineTest
     }
 
     [Fact]
-    public void ChangesDuringAPassNeverCallAnybodyTwice()
+    public void Changes_during_a_pass_never_call_anybody_twice()
     {
         var (first, second, third) = (Add("1"), Add("2"), Add("3"));
         second.OnUpdate = () => second.Enabled = false;
@@ -54,7 +54,7 @@ public class DispatcherTests : EngineTest
     }
 
     [Fact]
-    public void AFailureEndsThePassOfThatFrame()
+    public void A_failure_ends_the_pass_of_that_frame()
     {
         var first = Add("1");
         Add("2");
@@ -67,7 +67,7 @@ public class DispatcherTests : EngineTest
     }
 
     [Fact]
-    public void RegistersOnlyWhileItLives()
+    public void Registers_only_while_it_lives()
     {
         Dispatcher.DestroyNow();
         var late = Add("late");

@@ -5,7 +5,7 @@ public class EventTests : EngineTest
     readonly List<string> log = [];
 
     [Fact]
-    public void HandlersRunInOrderAsTheyStoodWhenTheBroadcastBegan()
+    public void Handlers_run_in_order_as_they_stood_when_the_broadcast_began()
     {
         MsgEvent.Broadcast("e", 1);
         MsgEvent.RemoveListener<int>("e", First);
@@ -34,7 +34,7 @@ public class EventTests : EngineTest
     }
 
     [Fact]
-    public void OtherSignaturesAreRefusedAndChangeNothing()
+    public void Other_signatures_are_refused_and_change_nothing()
     {
         MsgEvent.AddListener<string>("e", text => log.Add(text));
         var added = Assert.Throws<MsgEvent.ListenerException>(() => MsgEvent.AddListener<int>("e", _ => { }));
@@ -51,7 +51,7 @@ public class EventTests : EngineTest
     }
 
     [Fact]
-    public void AnEmptyHandlerLeavesAnEmptyEntry()
+    public void An_empty_handler_leaves_an_empty_entry()
     {
         MsgEvent.AddListener("e", null!);
         Assert.True(MsgEvent.HasListener("e"));

@@ -19,7 +19,7 @@ public class FacadeTests : EngineTest
     readonly SceneObject host = new("GameManager");
 
     [Fact]
-    public void StartUpAddsTheFifteenManagersOnce()
+    public void Start_up_adds_the_fifteen_managers_once()
     {
         AppFacade.Instance.StartUp();
         string[] names =
@@ -38,7 +38,7 @@ public class FacadeTests : EngineTest
     }
 
     [Fact]
-    public void ManagersAreFoundByNameAgainAfterTheyWereDestroyed()
+    public void Managers_are_found_by_name_again_after_they_were_destroyed()
     {
         var view = host.Add<Listener>();
         Assert.Null(view.Timer);
@@ -53,7 +53,7 @@ public class FacadeTests : EngineTest
     }
 
     [Fact]
-    public void MessagesReachTheCommandOrElseTheViews()
+    public void Messages_reach_the_command_or_else_the_views()
     {
         var view = host.Add<Listener>();
         view.Hear();
@@ -72,7 +72,7 @@ public class FacadeTests : EngineTest
     }
 
     [Fact]
-    public void TimerCallsItsRecordsEachSecond()
+    public void Timer_calls_its_records_each_second()
     {
         new SceneObject("dispatcher").Add<QVBehaviourMgr>();
         var timer = host.Add<TimerManager>();
@@ -96,7 +96,7 @@ public class FacadeTests : EngineTest
     }
 
     [Fact]
-    public void TheFirstSceneStartsTheApplicationOnceAndLaterOnlyMendsItsCamera()
+    public void The_first_scene_starts_the_application_once_and_later_only_mends_its_camera()
     {
         var main = host.Add<Main>();
         App.RunFrames(1);

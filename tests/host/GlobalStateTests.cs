@@ -3,7 +3,7 @@ namespace Tests;
 public class GlobalStateTests : EngineTest
 {
     [Fact]
-    public void ALogoutClearsThePlayerAndKeepsTheRest()
+    public void A_logout_clears_the_player_and_keeps_the_rest()
     {
         var state = QVGlobalData.Instance;
         (state.charName, state.appName, state.schoolparty_endtime, state.TrackTeamId) = ("青云", "vrek", 7, 3);
@@ -18,7 +18,7 @@ public class GlobalStateTests : EngineTest
     }
 
     [Fact]
-    public void TheBuildsSettingsAreRead()
+    public void The_builds_settings_are_read()
     {
         Assert.Equal(15ul, GameConst.packetNameDataLen);
         Assert.Equal(8, BuildSettings.EncryptionVector.Length);

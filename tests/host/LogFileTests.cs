@@ -12,7 +12,7 @@ public class LogFileTests : EngineTest
     }
 
     [Fact]
-    public void CopiesTheLogUntilItStops()
+    public void Copies_the_log_until_it_stops()
     {
         log.StartAsyncWriteLog();
         EngineLog.Warning("first");
@@ -27,7 +27,7 @@ public class LogFileTests : EngineTest
     }
 
     [Fact]
-    public void WritesTenEntriesAtATimeAndDropsTheRestAtTheEnd()
+    public void Writes_ten_entries_at_a_time_and_drops_the_rest_at_the_end()
     {
         log.CreateNewLogFile();
         Queue(25);
@@ -39,7 +39,7 @@ public class LogFileTests : EngineTest
     }
 
     [Fact]
-    public void ALogoutDropsWhatWaits()
+    public void A_logout_drops_what_waits()
     {
         log.CreateNewLogFile();
         App.RunFrames(1);
@@ -51,7 +51,7 @@ public class LogFileTests : EngineTest
     }
 
     [Fact]
-    public void AFileThatCannotBeOpenedIsReportedAndTheTextKept()
+    public void A_file_that_cannot_be_opened_is_reported_and_the_text_kept()
     {
         string folder = Path.Combine(Folders.Persistent, "vrek");
         File.WriteAllText(folder, "in the way");

@@ -5,7 +5,7 @@ public class PoolTests : EngineTest
     sealed class Item : CObjectPool<Item>;
 
     [Fact]
-    public void ObjectsComeOutOldestFirstAndNeverTwice()
+    public void Objects_come_out_oldest_first_and_never_twice()
     {
         var (a, b) = (Item.CreateObject(), Item.CreateObject());
         Assert.NotSame(a, b);
@@ -20,7 +20,7 @@ public class PoolTests : EngineTest
     }
 
     [Fact]
-    public void ListsAndSetsComeOutEmpty()
+    public void Lists_and_sets_come_out_empty()
     {
         List<int> list = [1, 2, 3];
         CListPool<int>.ReclaimObject(list);
@@ -32,7 +32,7 @@ public class PoolTests : EngineTest
     }
 
     [Fact]
-    public void RandomNumbersKeepTheirRanges()
+    public void Random_numbers_keep_their_ranges()
     {
         var percent = Draw(() => RandomUtil.GetRandom());
         Assert.Equal((1, 99), (percent.Min(), percent.Max()));
@@ -47,7 +47,7 @@ public class PoolTests : EngineTest
     }
 
     [Fact]
-    public void ATotalIsSplitIntoParts()
+    public void A_total_is_split_into_parts()
     {
         for (int i = 0; i < 200; i++)
         {

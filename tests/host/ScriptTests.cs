@@ -57,7 +57,7 @@ public class ScriptTests : Resources.ResourceTest
     public static TheoryData<string> Scripts => [.. Directory.GetFiles(ScriptFolder, "*.lua").Select(file => Path.GetFileNameWithoutExtension(file)!).Order()];
 
     [Theory, MemberData(nameof(Scripts))]
-    public void ScriptsReachTheHost(string file)
+    public void Scripts_reach_the_host(string file)
     {
         ContentTypes.Add(typeof(AppFacade).Assembly);
         Pack("BuildABs/Shader/Shader", [], Content);
@@ -79,7 +79,7 @@ public class ScriptTests : Resources.ResourceTest
     }
 
     [Fact]
-    public void EveryMemberThatScriptsCanCallIsCalled()
+    public void Every_member_that_scripts_can_call_is_called()
     {
         string scripts = string.Concat(Directory.GetFiles(ScriptFolder, "*.lua").Select(File.ReadAllText));
         var called = Regex.Matches(scripts, @"[.:""](\w+)").Select(found => found.Groups[1].Value).ToHashSet();

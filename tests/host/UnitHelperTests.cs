@@ -9,7 +9,7 @@ public class UnitHelperTests : EngineTest
     [InlineData("attack_03", "IdleMachine.idle_b", E_AnimStateType.Null)]
     [InlineData("Run", "IdleMachine.idle_b", E_AnimStateType.Null)]
     [InlineData(null, "IdleMachine.idle_b", E_AnimStateType.Null)]
-    public void SkillDataNamesAnimationsShortly(string? name, string path, E_AnimStateType type) =>
+    public void Skill_data_names_animations_shortly(string? name, string path, E_AnimStateType type) =>
         Assert.Equal((path, type), (GameUtil.GetAnimStateNameByShortName(name), GameUtil.GetAnimTypeByShortName(name)));
 
     [Theory]
@@ -18,10 +18,10 @@ public class UnitHelperTests : EngineTest
     [InlineData(86400 + 120, "1天2分钟")]
     [InlineData(90061, "1天1时1分钟")]
     [InlineData(93600, "1天2时0秒")]
-    public void BuildingTimeReadsWell(float seconds, string text) => Assert.Equal(text, GameUtil.FormatBuildTime(seconds));
+    public void Building_time_reads_well(float seconds, string text) => Assert.Equal(text, GameUtil.FormatBuildTime(seconds));
 
     [Fact]
-    public void ParametersAreSetByTheFirstLetterOfTheirName()
+    public void Parameters_are_set_by_the_first_letter_of_their_name()
     {
         var animator = new SceneObject("unit").Add<Animator>();
         const string controller = "bool bDazuo\nint iAction xOther\nmachine IdleMachine\n  state idle_a";
@@ -39,7 +39,7 @@ public class UnitHelperTests : EngineTest
     }
 
     [Fact]
-    public void UnitsFaceTheirTargetWithoutTilting()
+    public void Units_face_their_target_without_tilting()
     {
         Transform me = new SceneObject("me").Transform, target = new SceneObject("target").Transform;
         target.Position = new Vector3(0, 5, 0);
@@ -52,7 +52,7 @@ public class UnitHelperTests : EngineTest
     }
 
     [Fact]
-    public void UnitsAreSetDownOnTheGroundAlone()
+    public void Units_are_set_down_on_the_ground_alone()
     {
         Layers.Set("Ground", 9);
         var ground = new SceneObject("ground");
@@ -67,7 +67,7 @@ public class UnitHelperTests : EngineTest
     }
 
     [Fact]
-    public void ObjectsGoBackToTheirOriginOrOutOfSight()
+    public void Objects_go_back_to_their_origin_or_out_of_sight()
     {
         var parent = new SceneObject("parent").Transform;
         var child = new SceneObject("child", parent).Transform;
