@@ -1,7 +1,6 @@
 namespace Client;
 
-/// <summary>Knows the device: its notch, its clock and battery, and the phone's side of the program.</summary>
-[LuaBound]
+/// <summary>Knows the device: its notch, its clock and battery, and the phone's side of the program. Scripts ask <see cref="Util"/> for it.</summary>
 public sealed partial class DeviceInfoManager : Manager
 {
     Rect m_safeArea;
