@@ -3,6 +3,8 @@ local Tip = require 'UI.Tip.Tip'
 
 local LoginPanel = {}
 
+local greeting = 10001   -- a row of ClientTextTemplate
+
 local view, state
 local secondsShown
 
@@ -37,7 +39,7 @@ end
 function LoginPanel.Open()
   Panels.Open('Login', 'Main', function(panel)
     view, state = panel, panel:Child('txtState')
-    state.Text = ''
+    state.Text = DataTableManager.GetData(greeting, 'ClientTextTemplate').szMsgContent
     view:Child('inputAccount').Text = Util.GetString('UserAccount')
     view:Child('btnEnter').OnClick:Add(enter)
     view:Child('inputPassword').OnSubmit:Add(enter)
