@@ -1,6 +1,5 @@
 using Client;
 using Practice;
-using Tools;
 
 namespace Tests;
 
@@ -10,8 +9,6 @@ namespace Tests;
 /// </summary>
 public sealed class PlayedGame : IDisposable
 {
-    static readonly Lazy<string> Build = new(Pack);
-
     readonly bool ownsHome;
 
     /// <param name="home">The folder of saved files, for a game that is started again; else an empty one.</param>
@@ -35,7 +32,7 @@ public sealed class PlayedGame : IDisposable
     });
 
     /// <summary>The packed content, as players get it.</summary>
-    public static string Packaged => Build.Value + "/packaged";
+    public static string Packaged => PackedContent.Folder;
 
     public string Home { get; }
 
@@ -70,13 +67,6 @@ public sealed class PlayedGame : IDisposable
         App.Stop();
         if (ownsHome)
             Directory.Delete(Home, recursive: true);
-    }
-
-    static string Pack()
-    {
-        string build = Repository.Root + "/build";
-        Assert.Empty(new Packer(Repository.Content, build).Run());
-        return build;
     }
 
     void Hear(LogEntry entry)

@@ -25,6 +25,7 @@ public sealed class Main : Component
     {
         AppConst.bDebugLog = GameConst.bDebugLog = false;
         EngineLog.Enabled = App.Options.KeepLog;
+        QVDebugConsole.Instance.Init();
         AppFacade.Instance.StartUp();
         if (!AppConst.bReleaseMode)
             return;

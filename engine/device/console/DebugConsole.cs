@@ -72,6 +72,7 @@ public sealed class DebugConsole : Component
     protected override void OnCreated()
     {
         current = current.OrNull() ?? this;
+        Object.KeepAcrossScenes();
         EngineLog.Received += Hear;
     }
 
