@@ -75,8 +75,8 @@ public sealed partial class QVResourceMgr
         bool isCopied = request.Type is E_LoadABAssetType.Prefab or E_LoadABAssetType.Audio
             || request.Type == E_LoadABAssetType.Material && !request.IsAsync;
         var delivered = isCopied ? Assets.Copy(asset) : asset;
-        // templates, pictures and materials may be in use by copies that this record does not know; they stay with their bundle
-        if (!isCopied && asset is DataAsset or TextAsset or AnimController)
+        // copies made of a template need its meshes, and this record does not know of them
+        if (!isCopied && asset is not (SceneObject or Mesh))
             record.assetBundle?.Loosen(asset);
         record.Retain(delivered);
         request.Answer(delivered);

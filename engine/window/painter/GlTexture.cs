@@ -12,5 +12,8 @@ sealed class GlTexture(uint name, int width, int height)
     /// <summary>Of the pixels that were last uploaded.</summary>
     public int Version { get; set; }
 
+    /// <summary>The picture it shows, unless somebody else looks after it.</summary>
+    public WeakReference<Texture>? Owner { get; set; }
+
     public GlTarget? Target { get; set; }
 }

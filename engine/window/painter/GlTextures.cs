@@ -13,6 +13,7 @@ sealed unsafe class GlTextures
     readonly bool isSoftware;
     readonly List<GlTexture?> list = [null]; // 0 means none
     readonly Stack<int> free = [];
+    int lookedAt;
 
     public GlTextures(GL gl, UploadBudget budget, bool isSoftware)
     {
@@ -91,8 +92,10 @@ sealed unsafe class GlTextures
         }
         if (known == null)
         {
+            RemoveForgotten();
             picture.Handle = Add(picture.Width, picture.Height, picture.IsSmooth, picture.Repeats);
             known = this[picture.Handle];
+            known.Owner = new WeakReference<Texture>(picture);
         }
         Upload(known, 0, 0, picture.Width, picture.Height, picture.Pixels);
         if (picture.HasMipmaps && picture.IsSmooth)
@@ -106,6 +109,17 @@ sealed unsafe class GlTextures
         known.Version = picture.Version;
         budget.End();
         return known;
+    }
+
+    /// <summary>Pictures that nobody refers to any more, though nobody destroyed them. Each new one looks at a few old ones.</summary>
+    void RemoveForgotten()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            lookedAt = (lookedAt + 1) % list.Count;
+            if (list[lookedAt] is { Owner: { } owner } && !owner.TryGetTarget(out _))
+                Remove(lookedAt);
+        }
     }
 
     void SetSampling(TextureMinFilter min, TextureMagFilter mag, TextureWrapMode wrap)
