@@ -93,9 +93,12 @@ sealed class Ground : ModelKind
         text.OwnLines();
     });
 
-    static Vector3 ColourAt(float x, float z, float up)
+    Vector3 ColourAt(float x, float z, float up)
     {
-        float meadow = Noise.Smooth(x * 0.07f + 40, z * 0.07f + 40, 128), patch = Noise.Smooth(x * 0.23f + 80, z * 0.23f + 80, 256);
+        float meadow = Noise.Smooth(x * 0.045f + 40, z * 0.045f + 40, 128), patch = Noise.Smooth(x * 0.2f + 80, z * 0.2f + 80, 256);
+        // the small patches fade out towards the edge, where a coarser ground may begin
+        float inside = MathF.Min(MathF.Min(x - From.X, To.X - x), MathF.Min(z - From.Y, To.Y - z));
+        patch *= Cell > 6 ? 0 : Noise.Ease(inside / 16);
         var grass = Vector3.Lerp(Vector3.Lerp(Fresh, Deep, meadow), Dry, Noise.Ease(patch * 2 - 1.1f) * 0.6f);
         return Vector3.Lerp(Rock, grass, Noise.Ease((up - 0.62f) * 4));
     }

@@ -12,7 +12,12 @@ sealed class Patch : ModelPart
 
     protected override float Build(MeshBuilder mesh)
     {
-        var texture = Kind switch { PatchKind.Yard => LeafSheet.Yard, PatchKind.Petals => LeafSheet.Petals, _ => LeafSheet.Lotus };
+        var texture = Kind switch
+        {
+            PatchKind.Yard => LeafSheet.Yard, PatchKind.Petals => LeafSheet.Petals, PatchKind.Blooms => LeafSheet.Blooms,
+            PatchKind.Clover => LeafSheet.Clover,
+            PatchKind.Pool => LeafSheet.Pool, _ => LeafSheet.Lotus,
+        };
         float x = Size.X / 2, z = Size.Y / 2;
         mesh.Tint = Colour.ToVector();
         mesh.Ribbon(new(-x, Lift, -z), new(-x, Lift, z), new(x, Lift, z), new(x, Lift, -z), texture, 1);

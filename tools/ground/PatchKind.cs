@@ -1,3 +1,3 @@
 namespace Tools;
 
-enum PatchKind { Yard, Petals, Lotus }
+enum PatchKind { Yard, Petals, Lotus, Blooms, Clover, Pool }

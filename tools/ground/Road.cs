@@ -25,7 +25,8 @@ sealed class Road : ModelPart
         if (Path.Count < 2)
             return 0;
         var texture = Dirt ? LeafSheet.Dirt : LeafSheet.Paving;
-        float metres = Dirt ? LeafSheet.DirtMetres : LeafSheet.PavingMetres, row = MathF.Min(metres / 4, Width / 3);
+        float metres = Dirt ? LeafSheet.DirtMetres : LeafSheet.PavingMetres;
+        float row = MathF.Min((Dirt ? LeafSheet.DirtDepth : LeafSheet.PavingDepth) / 4, Width / 3);
         var line = Smooth();
 
         // the edges of the texture are used once on each side, the rows between them as often as needed

@@ -6,5 +6,6 @@ abstract class ScatterArea
     public Vector2 From { get; set; }
     public Vector2 To { get; set; }
 
-    public bool Holds(Vector2 place) => place.X > From.X && place.X < To.X && place.Y > From.Y && place.Y < To.Y;
+    public bool Holds(Vector2 place, float margin) =>
+        place.X > From.X - margin && place.X < To.X + margin && place.Y > From.Y - margin && place.Y < To.Y + margin;
 }

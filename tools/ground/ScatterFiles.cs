@@ -10,7 +10,7 @@ namespace Tools;
 /// </summary>
 static class ScatterFiles
 {
-    public static byte[] Make(string name, string text, ContentValues values, Ground? land)
+    public static byte[] Make(string name, string text, ContentValues values, Land? land)
     {
         var template = new TemplateText(name);
         var roots = SourceText.Read(text, values);
@@ -29,14 +29,14 @@ static class ScatterFiles
         return template.ToBytes();
     }
 
-    static void Strew(TemplateText template, SourceNode line, Grow grow, Keep[] free, Ground? land)
+    static void Strew(TemplateText template, SourceNode line, Grow grow, Keep[] free, Land? land)
     {
         var random = new Random(line.Line * 977 + grow.Count);
         var places = new List<Vector2>();
         for (int tries = 0; places.Count < grow.Count && tries < grow.Count * 30; tries++)
         {
             var place = grow.From + (grow.To - grow.From) * new Vector2(random.NextSingle(), random.NextSingle());
-            if (free.Any(area => area.Holds(place)) || places.Exists(other => Vector2.Distance(other, place) < grow.Apart))
+            if (!grow.Free && free.Any(area => area.Holds(place, grow.Margin)) || places.Exists(other => Vector2.Distance(other, place) < grow.Apart))
                 continue;
             places.Add(place);
             string model = line.Plain[random.Next(line.Plain.Count)].Value;

@@ -15,7 +15,7 @@ sealed class Square : ModelPart
         const float edge = 0.4f;
         var texture = LeafSheet.Paving;
         var inner = texture with { Top = texture.Top + texture.Height / 4, Height = texture.Height / 2 };
-        float depth = LeafSheet.PavingMetres / 2;
+        float depth = LeafSheet.PavingDepth / 2;
         int rows = Math.Max(1, (int)MathF.Round(Size.Y / depth)), columns = Math.Max(1, (int)MathF.Round(Size.X / 4));
         mesh.Tint = Colour.ToVector();
         for (int i = 0; i < rows * columns; i++)

@@ -8,7 +8,7 @@ static class ModelFiles
 
     /// <param name="name">Of the files in their bundle, without ending.</param>
     /// <param name="land">The ground of the scene that the model belongs to.</param>
-    public static List<(string Name, byte[] Bytes)> Make(string name, string text, ContentValues values, Ground? land = null)
+    public static List<(string Name, byte[] Bytes)> Make(string name, string text, ContentValues values, Land? land = null)
     {
         var own = new List<SourceNode>();
         if (Read(text, values, own) is not { } kind)

@@ -14,8 +14,8 @@ abstract class ModelKind
     /// <summary>Instead of the usual one, for models with a texture of their own.</summary>
     public string Material { get; set; } = "";
 
-    /// <summary>The ground of the scene that it belongs to, if any.</summary>
-    internal Ground? Land { get; set; }
+    /// <summary>The land of the scene that it belongs to, if any.</summary>
+    internal Land? Land { get; set; }
 
     protected List<ModelPart> Parts { get; } = [];
 

@@ -12,9 +12,9 @@ static class AssetMaker
         switch (Path.GetExtension(name))
         {
             case ".model":
-                return ModelFiles.Make(stem, file.Text, values, FindGround(bundle, file));
+                return ModelFiles.Make(stem, file.Text, values, FindLand(bundle));
             case ".scatter":
-                return [(stem + ".object", ScatterFiles.Make(stem, file.Text, values, FindGround(bundle, file)))];
+                return [(stem + ".object", ScatterFiles.Make(stem, file.Text, values, FindLand(bundle)))];
             case ".painting":
                 return SourceText.Read(file.Text, values).Select(line => Described<PicturePainter>.Read(line, values)).OfType<PicturePainter>()
                     .Select(painter => (stem + ".png", painter.Paint()));
@@ -40,12 +40,12 @@ static class AssetMaker
         _ => file.Key,
     };
 
-    static Ground? FindGround(BundlePlan bundle, SourceFile except)
+    /// <summary>The finest ground comes first.</summary>
+    static Land FindLand(BundlePlan bundle)
     {
-        var source = bundle.Sources.FirstOrDefault(source => source.Name == "ground.model" && source.File != except).File;
-        if (source == null || ModelFiles.Read(source.Text, new ContentValues(source.Path, []), []) is not Ground ground)
-            return null;
-        ground.Form();
-        return ground;
+        var grounds = bundle.Sources.Where(source => source.Name.EndsWith(".model", StringComparison.Ordinal) && source.File.Text.Contains("\nground "))
+            .Select(source => ModelFiles.Read(source.File.Text, new ContentValues(source.Name, []), [])).OfType<Ground>().OrderBy(ground => ground.Cell).ToList();
+        grounds.ForEach(ground => ground.Form());
+        return new Land(grounds);
     }
 }

@@ -23,6 +23,8 @@ sealed class PlantPainter(Painting sheet)
         Flowers();
         Lotus();
         Petals();
+        Carpet(LeafSheet.Clover, 0);
+        Carpet(LeafSheet.Blooms, 150);
     }
 
     void Cluster(Region cell, int count, Vector2 size)
@@ -95,6 +97,38 @@ sealed class PlantPainter(Painting sheet)
             var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
             var place = centre + new Vector2(cos, sin) * reach * MathF.Pow(random.NextSingle(), 0.62f) * 0.96f;
             sheet.Ellipse(place, new Vector2(3.2f, 2.1f), Grey(0.82f + 0.18f * random.NextSingle()), 1, random.Next(360));
+        }
+    }
+
+    /// <summary>Small leaves close to the ground, thinning out towards the edge, with some blossoms.</summary>
+    void Carpet(Region cell, int blossoms)
+    {
+        Vector4[] colours = [Opaque(0xFFF8EA), Opaque(0xF4B4C6), Opaque(0xF7DC86), Opaque(0xCDBBEE)];
+        sheet.Fill(cell, (_, _) => new Vector4(0.54f, 0.66f, 0.38f, 0));
+        var (centre, reach) = Place(cell);
+        for (int i = 0; i < 620; i++)
+        {
+            var leaf = Strewn(0.5f);
+            float light = 0.86f + 0.2f * random.NextSingle();
+            sheet.Ellipse(leaf, new Vector2(3.6f, 2.5f), Opaque(0x86A55A).Light(light), 1, random.Next(360));
+        }
+        for (int i = 0; i < blossoms; i++)
+        {
+            var place = Strewn(0.55f);
+            sheet.Ellipse(place, new Vector2(4), colours[random.Next(colours.Length)]);
+            sheet.Ellipse(place, new Vector2(1.4f), Opaque(0xE0A040));
+        }
+
+        // in drifts, so that no two edges of the patch look alike
+        Vector2 Strewn(float edge)
+        {
+            while (true)
+            {
+                var place = new Vector2(random.NextSingle(), random.NextSingle()) * 2 - Vector2.One;
+                float drift = Noise.Smooth(place.X * 3 + 20, place.Y * 3 + 20, 50) + 0.5f * Noise.Smooth(place.X * 7 + 40, place.Y * 7 + 40, 90);
+                if (drift * 0.75f > place.Length() - edge + 0.25f && place.Length() < 0.96f)
+                    return centre + place * reach;
+            }
         }
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Globalization;
 
 namespace Tools;
@@ -33,12 +34,21 @@ static class ShowScene
             else if (key != "at" && content.Templates($"buildabs.model.{key}.".ToLowerInvariant()).FirstOrDefault() is { } model)
                 Place(model, numbers);
         }
+        Console.WriteLine($"{LeastTime():0.0} ms a frame at best");
         var taker = camera.Object.Add<PictureTaker>();
-        App.RunFrames(8);
+        App.RunFrames(2);
         File.WriteAllBytes(file, taker.Picture!.ToPng());
         App.Stop();
         return 0;
     }
+
+    /// <summary>Of some frames: others may be busy with the machine too.</summary>
+    static double LeastTime() => Enumerable.Range(0, 40).Min(_ =>
+    {
+        long start = Stopwatch.GetTimestamp();
+        App.RunFrames(1);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    });
 
     static void Place(SceneObject model, float[] numbers)
     {
