@@ -18,6 +18,8 @@ sealed unsafe partial class SdlWindow : IWindow
     {
         if (offscreen)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
+        else
+            SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // fingers are told once, as fingers
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))

@@ -43,7 +43,6 @@ function LoginPanel.Open()
     view:Child('inputAccount').Text = Util.GetString('UserAccount')
     view:Child('btnEnter').OnClick:Add(enter)
     view:Child('inputPassword').OnSubmit:Add(enter)
-    for _, later in ipairs { 'btnBook', 'btnSdk' } do view:Child(later).Visible = false end
     Events.Add('LoginStep', onStep)
     Events.Add('LoginFailed', onFailed)
     Events.Add('LoginComplete', onComplete)

@@ -1,0 +1,79 @@
+namespace Tests;
+
+/// <summary>The game in a real window, used with a mouse and a keyboard. It runs in real time, a few seconds in all.</summary>
+public sealed class WindowTests : IDisposable
+{
+    readonly VirtualScreen screen = new(1700, 1000);
+    readonly PlayedGame game = new(change: options => options.Engine.Form = RunForm.Window);
+    string window = "";
+
+    public void Dispose()
+    {
+        game.Dispose();
+        screen.Dispose();
+    }
+
+    [Fact]
+    public void ThePlayerTypesClicksDragsZoomsAndResizes()
+    {
+        game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
+        var panel = (UIComponent)PlayedGame.UI("Login/Main")!;
+        window = VirtualScreen.Do($"search --onlyvisible --pid {Environment.ProcessId}");
+        VirtualScreen.Do($"windowfocus --sync {window}");
+
+        Click(panel.Child("btnEnter")!);
+        game.RunUntil(() => PlayedGame.UI("Tip/Main") is { } tip && PlayedGame.TextOf(tip) == "请输入账号", 90);
+
+        var account = (UITextInput)panel.Child("inputAccount")!;
+        Click(account);
+        game.RunUntil(() => Stage.Current.Focus == account, 60);
+        VirtualScreen.Do("type --delay 20 Player-7");
+        game.RunUntil(() => account.Text == "Player-7", 90);
+        App.Form.Window.Clipboard = "青云";
+        VirtualScreen.Do("key End ctrl+v");
+        game.RunUntil(() => account.Text == "Player-7青云", 90);
+
+        var (dragged, zoomed) = (Vector2.Zero, 0f);
+        Gesture.Service.Add<DragGesture>().Changed += drag => dragged += drag.Moved;
+        Gesture.Service.Add<PinchGesture>().Changed += pinch => zoomed += pinch.Change;
+        MoveTo(new Vector2(100, 300));
+        VirtualScreen.Do("mousedown 1");
+        App.RunFrames(3);
+        MoveTo(new Vector2(220, 260));
+        App.RunFrames(3);
+        VirtualScreen.Do("mouseup 1");
+        game.RunUntil(() => dragged == new Vector2(120, 40), 60);
+        VirtualScreen.Do("click 4 click 4 click 5");
+        game.RunUntil(() => zoomed == 0.5f, 60);
+
+        VirtualScreen.Do($"windowsize {window} 1600 800");
+        game.RunUntil(() => App.Form.Window.Width == 1600, 90);
+        App.RunFrames(2);
+        Assert.Equal((1600, 800), (Stage.Current.Root.Width * Stage.Current.Root.ContentScale, Stage.Current.Root.Height * Stage.Current.Root.ContentScale));
+        Click(panel.Child("inputPassword")!);
+        game.RunUntil(() => Stage.Current.Focus == panel.Child("inputPassword"), 60);
+        SavePicture("window");
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>Clicks the middle of an element.</summary>
+    void Click(UIElement element)
+    {
+        MoveTo(element.ToRoot(element.Size / 2) * Stage.Current.Root.ContentScale);
+        VirtualScreen.Do("click 1");
+    }
+
+    /// <param name="place">Pixels from the window's top left corner.</param>
+    void MoveTo(Vector2 place) =>
+        VirtualScreen.Do($"mousemove --window {window} {(int)place.X} {(int)place.Y}");
+
+    /// <summary>Where people who look after the tests can see what was on the screen.</summary>
+    static void SavePicture(string name)
+    {
+        var picture = new Texture2D(App.Form.Window.Width, App.Form.Window.Height, PixelFormat.Rgb);
+        App.Post(() => picture.ReadScreen(new Rect(0, 0, picture.Width, picture.Height), 0, 0));
+        App.RunFrames(1);
+        Directory.CreateDirectory(Repository.Root + "/build/pictures");
+        File.WriteAllBytes($"{Repository.Root}/build/pictures/{name}.png", picture.ToPng());
+    }
+}
