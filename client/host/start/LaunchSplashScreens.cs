@@ -10,6 +10,7 @@ namespace Client;
 public sealed class LaunchSplashScreens : Component
 {
     const string Package = "SplashScreen", BuiltInPackage = "UI/SplashScreen", Console = "DebugConsole";
+    const int AbovePanel = 10;
     const float PauseAfterFirst = 0.4f, PauseAfterSecond = 0.45f;
 
     public string levelToLoad = "";
@@ -47,7 +48,8 @@ public sealed class LaunchSplashScreens : Component
         if (m_splashMainView != null)
         {
             var root = Stage.Current.Root;
-            m_splashMainView.Size = root.Size;
+            // it fades away over the update panel, which is shown before its end
+            (m_splashMainView.Size, m_splashMainView.Order) = (root.Size, AbovePanel);
             m_splashMainView.Follow(root, Relation.Size);
             root.Add(m_splashMainView);
         }
