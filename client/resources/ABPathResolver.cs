@@ -10,8 +10,6 @@ public class ABPathResolver
 
     static ABPathResolver() => App.OnReset(Destroy);
 
-    public ABPathResolver() => ForgetOldCopies();
-
     public static ABPathResolver Instance => instance ??= new ABPathResolver();
 
     /// <summary>The cache folder, made when it is first asked for; without a last "/".</summary>
@@ -25,23 +23,5 @@ public class ABPathResolver
     {
         string cached = $"{Folders.Persistent}/{QVGlobalData.Instance.appName}/{ABSaveDirName}/{path}";
         return !forWWW && File.Exists(cached) ? cached : GameUtil.AppContentPath + path;
-    }
-
-    /// <summary>
-    /// A desktop gets no updates, so its cache only holds copies of the packaged files. When those have changed, the copies
-    /// must go, or the new content would never be seen.
-    /// </summary>
-    void ForgetOldCopies()
-    {
-        const string key = "packagedContent";
-        string list = GameUtil.AppContentPath + "files.txt";
-        if (Device.Kind != DeviceKind.Desktop || !File.Exists(list))
-            return;
-        string stamp = Util.md5file(list);
-        if (Settings.Get(key, "") == stamp)
-            return;
-        Directory.Delete(ABCacheDir, recursive: true);
-        cacheFolder = null;
-        Settings.Set(key, stamp);
     }
 }

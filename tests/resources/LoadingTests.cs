@@ -92,20 +92,6 @@ public class LoadingTests : ResourceTest
     }
 
     [Fact]
-    public void New_packaged_content_takes_the_place_of_old_copies()
-    {
-        StartWithSamples();
-        foreach (string text in new[] { "second", "third" })
-        {
-            Pack(Notes, [], ("a.txt", text));
-            File.WriteAllText(Folder + "/files.txt", text);
-            World.Find("QVResourceMgr")!.DestroyNow();
-            Start();
-            Assert.Equal(text, ((TextAsset)Await(done => Resources.LoadAssetAsync(Notes, "a", done))!).Text);
-        }
-    }
-
-    [Fact]
     public void An_encrypted_list_has_one_line()
     {
         Pack(Notes, [], ("a.txt", "text"));
