@@ -54,17 +54,19 @@ static class ShowModels
     static Vector2 Arrange(List<SceneObject> objects)
     {
         var sizes = objects.ToDictionary(thing => thing, SizeOf);
-        float widest = MathF.Sqrt(sizes.Values.Sum(size => (size.X + Gap) * (size.Z + size.Y * 0.9f + Gap))) * 1.1f, x = 0, z = 0, depth = 0;
+        float widest = MathF.Sqrt(sizes.Values.Sum(size => (size.X + Gap) * (size.Z + size.Y * 0.9f + Gap))) * 1.1f, x = 0, z = 0, depth = 0, used = 0;
         foreach (var thing in objects.OrderByDescending(thing => sizes[thing].Y))
         {
             var size = sizes[thing];
-            if (x + size.X > widest)
+            if (x > 0 && x + size.X > widest)
                 (x, z, depth) = (0, z + depth + Gap + size.Y * 0.9f, 0);
-            thing.Transform.Position = new Vector3(widest / 2 - x - size.X / 2, 0, z + size.Z / 2);
+            thing.Transform.Position = new Vector3(-x - size.X / 2, 0, z + size.Z / 2);
             x += size.X + Gap;
-            depth = MathF.Max(depth, size.Z);
+            (used, depth) = (MathF.Max(used, x - Gap), MathF.Max(depth, size.Z));
         }
-        return new Vector2(widest, z + depth);
+        foreach (var thing in objects)
+            thing.Transform.Position += new Vector3(used / 2, 0, 0);
+        return new Vector2(used, z + depth);
     }
 
     static Vector3 SizeOf(SceneObject thing)
@@ -78,7 +80,7 @@ static class ShowModels
     static Camera AddCamera(Vector2 size)
     {
         var thing = new SceneObject("camera") { Tag = Camera.MainTag };
-        float aspect = (float)App.Options.Width / App.Options.Height, seen = MathF.Max(size.X / aspect, size.Y * 0.62f) * 0.54f;
+        float aspect = (float)App.Options.Width / App.Options.Height, seen = MathF.Max(size.X / aspect, size.Y * 0.62f) * 0.62f;
         float distance = seen / MathF.Tan(Fov * MathF.PI / 360);
         var (sin, cos) = MathF.SinCos(Pitch * MathF.PI / 180);
         thing.Transform.Position = new Vector3(0, 1 + distance * sin, size.Y / 2 + distance * cos);
