@@ -6,6 +6,9 @@ sealed class Prop : ModelKind
     /// <summary>Closed to whoever walks: the radius of what is in the way.</summary>
     public float Obstacle { get; set; }
 
+    /// <summary>The same as a box of this size.</summary>
+    public Vector3 Block { get; set; }
+
     public bool Shadow { get; set; } = true;
 
     /// <summary>Lies on the ground of its scene, up and down with it, as roads do.</summary>
@@ -37,6 +40,8 @@ sealed class Prop : ModelKind
             text.Line($"component MeshShape mesh={text.Asset}");
         if (Obstacle > 0)
             text.Line($"component CapsuleShape radius={Obstacle} height={HeightOf(mesh)} centre=0,{HeightOf(mesh) / 2},0");
+        if (Block != default)
+            text.Line($"component BoxShape size={Block.X},{Block.Y},{Block.Z} centre=0,{Block.Y / 2},0");
         text.OwnLines();
     });
 }

@@ -15,6 +15,9 @@ static class AssetMaker
                 return ModelFiles.Make(stem, file.Text, values, FindLand(bundle));
             case ".scatter":
                 return [(stem + ".object", ScatterFiles.Make(stem, file.Text, values, FindLand(bundle)))];
+            case ".paths":
+                return PathPlan.Read(file, values) is { } plan
+                    ? [(stem + ".bytes", PathMaker.Make(plan, bundle.Measured.Select(measured => measured.Path), values))] : [];
             case ".painting":
                 return SourceText.Read(file.Text, values).Select(line => Described<PicturePainter>.Read(line, values)).OfType<PicturePainter>()
                     .Select(painter => (stem + ".png", painter.Paint()));

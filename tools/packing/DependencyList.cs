@@ -26,6 +26,8 @@ sealed class DependencyList
 
     public List<SourceMistake> Mistakes { get; } = [];
 
+    public int Count => bundles.Count;
+
     public IEnumerable<string> Lines
     {
         get
@@ -38,6 +40,23 @@ sealed class DependencyList
                 foreach (string line in lines)
                     yield return line;
             }
+        }
+    }
+
+    /// <summary>A bundle and all that it needs, those first.</summary>
+    public IEnumerable<(string File, string Key)> WithNeeds(string file)
+    {
+        var found = new List<string>();
+        Visit(file);
+        return found.Select(name => (name, bundles[name].Bundle.Key));
+
+        void Visit(string name)
+        {
+            if (found.Contains(name) || !needs.TryGetValue(name, out string[]? own))
+                return;
+            foreach (string need in own.Where(need => need != file))
+                Visit(need);
+            found.Add(name);
         }
     }
 

@@ -68,9 +68,17 @@ sealed class Packer(string content, string build)
         plans = [.. plans.DistinctBy(plan => plan.File, StringComparer.OrdinalIgnoreCase)];
 
         var bundles = new ConcurrentDictionary<BundlePlan, PackedBundle>();
-        Parallel.ForEach(plans, plan => bundles[plan] = Pack(plan, folder));
-
+        Parallel.ForEach(plans.Where(plan => plan.Paths == null), plan => bundles[plan] = Pack(plan, folder));
         var list = new DependencyList(bundles);
+        foreach (var plan in plans)
+        {
+            if (plan.Paths is not { } paths)
+                continue;
+            var scene = list.WithNeeds(rules.FileOf("Scenes/" + paths.Scene)).Select(bundle => (folder.PathOf(bundle.File), bundle.Key));
+            bundles[plan] = Pack(plan with { Measured = [.. scene] }, folder);
+        }
+        if (bundles.Count > list.Count)
+            list = new DependencyList(bundles);
         list.Mistakes.ForEach(mistakes.Add);
         folder.Write(DependencyList.FileName, list.Lines);
         folder.Write(VersionFile, [$"Version={version}"]);
