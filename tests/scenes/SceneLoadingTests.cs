@@ -1,3 +1,5 @@
+using Engine.Headless;
+
 namespace Tests.Resources;
 
 /// <summary>Scenes change while the scripts of the game listen.</summary>
@@ -79,6 +81,24 @@ public class SceneLoadingTests : ResourceTest
         App.RunFrames(20);
         Assert.False(Manager.isCutScene);
         Assert.Equal(["Show", "OnClearPrevSceneData 0 101", "OnStartLoadScene 101", "OnPreLoadModel 0 101", "OnLoadSceneEnd 0 101", "done", "OnDisable"], Calls());
+    }
+
+    [Fact]
+    public void The_player_zooms_in_a_scene_that_stands_and_not_on_the_way_to_another()
+    {
+        Manager.LoadScene(101);
+        Assert.True(App.RunUntil(() => events.Contains("end m101"), 200));
+        var rig = CameraController.Instance!;
+        (rig.cameraData.zoomSpeed, rig.cameraData.zoomSensitivity, rig.cameraData.smoothSpeed) = (5, 2, 8);
+        Wheel();
+        Assert.True(App.RunUntil(() => rig.CurZoomAmount == 30, 90));
+        Manager.LoadScene(102);
+        Wheel();
+        App.RunFrames(3);
+        Assert.Equal(30, rig.CurZoomAmount);
+
+        static void Wheel() =>
+            ((HeadlessWindow)App.Form.Window).Add(new WindowEvent(WindowEventKind.Wheel, new Vector2(600, 400), 1));
     }
 
     [Fact]

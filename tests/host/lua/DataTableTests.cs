@@ -50,6 +50,10 @@ public class DataTableTests : CodeTest
             (skill.atkDistance, skill.isCanBreak, skill.cooldownTime, skill.hurtData!.targetType, skill.animName));
         Assert.Null(QVConfigMgr.Instance.GetSkillData(2));
         Assert.Equal((4, E_SkillType.None, ""), (QVConfigMgr.Instance.GetSkillData(3)!.atkDistance, QVConfigMgr.Instance.GetSkillData(3)!.skillType, QVConfigMgr.Instance.GetSkillData(3)!.animName));
-        Assert.False(MsgEvent.HasListener(Event_Name.StartPreLoadModel));
+
+        Lua.DoString("require('Tables.SkillNewTemplate')[4] = { iSkillType = 1 }");
+        Assert.Equal(4, Tables.GetDataCount("SkillNewTemplate"));
+        MsgEvent.Broadcast(Event_Name.StartPreLoadModel, 101);
+        Assert.Null(QVConfigMgr.Instance.GetSkillData(4));
     }
 }
