@@ -6,13 +6,14 @@ namespace Engine.Windowed;
 /// <summary>The meshes on the graphics card, and the instances that are drawn of them.</summary>
 sealed unsafe class GlMeshes
 {
-    public sealed record Entry(uint VertexArray, uint Vertices, uint Indices, bool IsSmall, int Influences);
+    public sealed record Entry(WeakReference<Mesh> Owner, uint VertexArray, uint Vertices, uint Indices, bool IsSmall, int Influences);
 
     readonly GL gl;
     readonly UploadBudget budget;
     readonly uint instances;
     readonly List<Entry?> list = [null]; // 0 means none
     readonly Stack<int> free = [];
+    int lookedAt;
 
     public GlMeshes(GL gl, UploadBudget budget)
     {
@@ -28,6 +29,7 @@ sealed unsafe class GlMeshes
         if (budget.IsSpent)
             return null;
         budget.Begin();
+        RemoveForgotten();
         var entry = Upload(mesh);
         if (free.TryPop(out int number))
         {
@@ -45,14 +47,30 @@ sealed unsafe class GlMeshes
 
     public void Remove(Mesh mesh)
     {
-        if (mesh.Handle == 0 || list[mesh.Handle] is not { } entry)
+        Remove(mesh.Handle);
+        mesh.Handle = 0;
+    }
+
+    void Remove(int number)
+    {
+        if (list[number] is not { } entry)
             return;
         gl.DeleteVertexArray(entry.VertexArray);
         gl.DeleteBuffer(entry.Vertices);
         gl.DeleteBuffer(entry.Indices);
-        list[mesh.Handle] = null;
-        free.Push(mesh.Handle);
-        mesh.Handle = 0;
+        list[number] = null;
+        free.Push(number);
+    }
+
+    /// <summary>Meshes that nobody refers to any more, as after a change of scenes. Each new one looks at a few old ones.</summary>
+    void RemoveForgotten()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            lookedAt = (lookedAt + 1) % list.Count;
+            if (list[lookedAt]?.Owner.TryGetTarget(out _) == false)
+                Remove(lookedAt);
+        }
     }
 
     public void SetInstances(ReadOnlySpan<Instance> data)
@@ -97,7 +115,7 @@ sealed unsafe class GlMeshes
         {
             gl.BufferData(BufferTargetARB.ElementArrayBuffer, mesh.Indices, BufferUsageARB.StaticDraw);
         }
-        return new Entry(array, vertices, indices, isSmall, CountInfluences(mesh));
+        return new Entry(new WeakReference<Mesh>(mesh), array, vertices, indices, isSmall, CountInfluences(mesh));
     }
 
     /// <summary>How many joints move a corner at most: each one costs time.</summary>
