@@ -56,6 +56,32 @@ public sealed class WindowTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void ADeveloperOpensTheConsoleAndLoadsNineBoxes()
+    {
+        game.RunToLogin();
+        window = VirtualScreen.Do($"search --onlyvisible --pid {Environment.ProcessId}");
+        VirtualScreen.Do($"windowfocus --sync {window}");
+        VirtualScreen.Do("key F12");
+        game.RunUntil(() => DebugConsole.Current!.Visible, 60);
+        foreach (string line in new[] { "ChangeProfilerScene", "OnTestLoadModel", "Fly" })
+        {
+            VirtualScreen.Do($"type --delay 20 {line}");
+            VirtualScreen.Do("key Return");
+            game.RunUntil(() => DebugConsole.Current!.Log.Contains("> " + line), 90);
+            App.RunFrames(5);
+        }
+        game.RunUntil(() => World.Objects().Count(thing => thing.Name.StartsWith("r211") && thing.Transform.Parent == null) == 9);
+        Assert.Contains("There is no command \"Fly\"", string.Join('\n', DebugConsole.Current!.Log));
+        SavePicture("console");
+        VirtualScreen.Do("key F12");
+        game.RunUntil(() => !DebugConsole.Current.Visible, 60);
+        for (int i = 0; i < Stage.Current.Root.Count; i++)
+            Stage.Current.Root.At(i).Visible = false;
+        App.RunFrames(2);
+        SavePicture("boxes");
+    }
+
     /// <summary>Clicks the middle of an element.</summary>
     void Click(UIElement element)
     {

@@ -13,7 +13,7 @@ sealed class ConsoleView
     readonly UIComponent panel = new() { Name = "DebugConsole", Order = AboveAll, Opaque = true };
     readonly UIGraph ground = new() { Colour = new Colour32(12, 16, 20, 225) };
     readonly UIList list = new();
-    readonly UITextInput entry = new() { Prompt = "Type a command, Enter runs it", Format = Writing with { Size = 19 } };
+    readonly UITextInput entry = new() { Prompt = "Type a command, such as help, and press Enter", Format = Writing with { Size = 19 } };
     readonly UIGraph entryGround = new() { Colour = new Colour32(40, 50, 58, 240) };
 
     public ConsoleView(Action<string> run)

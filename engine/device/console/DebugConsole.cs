@@ -64,13 +64,12 @@ public sealed class DebugConsole : Component
                 Write(mistake, ConsoleLine.Wrong);
             return;
         }
-        Write($"There is no command \"{words[0]}\". These are there:", ConsoleLine.Wrong);
-        foreach (var known in commands)
-            Write("  " + known.Usage, ConsoleLine.Usual);
+        Write($"There is no command \"{words[0]}\"; help lists them all", ConsoleLine.Wrong);
     }
 
     protected override void OnCreated()
     {
+        Add("help", ListCommands);
         current = current.OrNull() ?? this;
         Object.KeepAcrossScenes();
         EngineLog.Received += Hear;
@@ -95,6 +94,12 @@ public sealed class DebugConsole : Component
         held = Touches.All.Length >= Fingers ? held + Clock.RealDelta : 0;
         if (OpensByTouch && (Keys.Down("F12") || before < HoldTime && held >= HoldTime))
             Toggle();
+    }
+
+    void ListCommands()
+    {
+        foreach (var command in commands)
+            Write("  " + command.Usage, ConsoleLine.Usual);
     }
 
     /// <summary>On the thread that wrote the entry. What comes in too fast for the frame is dropped.</summary>
