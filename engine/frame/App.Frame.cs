@@ -46,6 +46,7 @@ public static partial class App
         Destruction.Run();
         Timers.End(Phase.Destruction);
 
+        UI.Stage.Current.Arrange();
         Pictures.Draw();
         UI.Stage.Current.Draw();
         Timers.End(Phase.Drawing);

@@ -13,10 +13,11 @@ static class Pictures
         var painter = App.Form.Painter;
         painter.BeginFrame();
         Cameras.Clear();
+        bool isHidden = UI.Stage.Current.Quads.CoversScreen;
         foreach (var camera in Camera.All)
         {
             // the projector of shadows has a camera for its settings alone
-            if (camera.Object.Get<ProjectedShadow>() != null)
+            if (camera.Object.Get<ProjectedShadow>() != null || isHidden && !camera.Target.IsAlive())
                 continue;
             int place = Cameras.Count;
             while (place > 0 && Cameras[place - 1].Depth > camera.Depth)

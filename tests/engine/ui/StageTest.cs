@@ -12,6 +12,7 @@ public abstract class StageTest : EngineTest
     {
         Stage.BeginFrame();
         Stage.Update(seconds);
+        Stage.Arrange();
         Stage.Draw();
     }
 
