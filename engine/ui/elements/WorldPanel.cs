@@ -46,7 +46,7 @@ public sealed class WorldPanel : Component
     PanelDraw Draw(UIElement element, in Matrix4x4 view)
     {
         // text is drawn in the pixels of the window, so that the panel shares the glyphs of all others
-        float scale = Stage.Current.Root.ContentScale;
+        float scale = Stage.Current.PaintScale;
         quads.Clear();
         element.Draw(quads, new DrawState(Vector2.Zero, new Vector2(scale), 1, Everywhere, null));
         var corner = element.Pivot * element.Size;

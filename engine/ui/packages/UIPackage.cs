@@ -55,13 +55,14 @@ public static class UIPackage
             texture.Dispose();
     }
 
-    /// <summary>Paints all pictures now instead of when they are first seen.</summary>
+    /// <summary>Has all pictures painted ahead, on other threads, so that none holds the frame in which it is first seen.</summary>
     public static void LoadAll(string name)
     {
         if (!Packages.TryGetValue(name, out var package))
             return;
+        float scale = Stage.Current.PaintScale;
         foreach (var texture in package.Pictures.Values)
-            texture.Place(Stage.Current);
+            App.Form.Workers.Run(() => texture.Prepare(scale));
     }
 
     [LuaBound] public static UIElement? Create(string package, string component)
