@@ -18,6 +18,8 @@ public sealed record AssetKind(string Extension, Type Type, AssetReader Read)
         new(".scene", typeof(SceneAsset), SceneReader.Read),
         new(".data", typeof(DataAsset), DataReader.Read),
         new(".controller", typeof(AnimController), file => Ready(AnimController.Read(file.Text, file.Path, file.Mistakes))),
+        new(".tree", typeof(BehaviourTree), BehaviourTree.Read),
+        new(".sequence", typeof(Sequence), Sequence.Read),
         new(".material", typeof(Material), ReadMaterial),
         new(".shader", typeof(Shader), file => Ready(ShaderText.Read(file.Text, file.Path, file.Mistakes))),
         new(".glb", typeof(Mesh), file => Ready(ModelReader.Read(file.Name, file.Bytes))),

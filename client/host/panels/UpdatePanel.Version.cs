@@ -36,16 +36,7 @@ public sealed partial class UpdatePanel
         Util.Log($"本地数据包版本：{present}   {text}");
 
         // a cached version that nobody can read is older than any other; without a packaged one nothing is deleted
-        if (ReadVersion(packaged) is { } wanted && (ReadVersion(present) is not { } found || found.CompareTo(wanted) < 0))
+        if (ContentVersion.Read(packaged) > ContentVersion.Read(present))
             Util.DeleteDir(cache, recursive: true);
-    }
-
-    /// <summary>The second and third part of a version; the first one never counts.</summary>
-    static (int, int)? ReadVersion(string text)
-    {
-        string[] parts = text.Split('\n')[0].Trim().Split('.');
-        return parts.Length >= 3 && int.TryParse(parts[0], out _) && int.TryParse(parts[1], out int second) && int.TryParse(parts[2], out int third)
-            ? (second, third)
-            : null;
     }
 }
