@@ -1,13 +1,13 @@
 namespace Tests.Tools;
 
-/// <summary>The content of the game in a folder where it can be broken. The music would only take time.</summary>
+/// <summary>The content of the game in a folder where it can be broken. Music and paths would only take time.</summary>
 public sealed class ContentCopy : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("content-").FullName;
 
     public ContentCopy()
     {
-        foreach (string file in Directory.EnumerateFiles(Repository.Content, "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(".sound")))
+        foreach (string file in Directory.EnumerateFiles(Repository.Content, "*", SearchOption.AllDirectories).Where(file => !(file.EndsWith(".sound") || file.EndsWith(".paths"))))
         {
             string copy = Path.Combine(Content, Path.GetRelativePath(Repository.Content, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);

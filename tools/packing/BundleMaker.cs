@@ -19,15 +19,16 @@ static class BundleMaker
             {
                 if (!files.TryAdd(entry, bytes))
                     values.Report(1, $"{plan.File} holds two files \"{entry}\"");
-                foreach (var wanted in Look(entry, bytes, values.File, mistakes))
-                    wants.TryAdd($"{wanted.Type.Name} {wanted.Name}", $"{wanted.File}:{wanted.Line}");
+                foreach (var asset in Look(entry, bytes, values.File, mistakes))
+                    wants.TryAdd($"{asset.Type.Name} {asset.Name}", $"{asset.File}:{asset.Line}");
             }
         }
 
         byte[] packed = BundleFormat.Write(plan.Head == "" ? "" : BuildSettings.Identifier, files);
         bool isScene = files.Keys.Any(name => name.EndsWith(".scene", StringComparison.OrdinalIgnoreCase));
         string hash = Convert.ToHexStringLower(MD5.HashData(packed));
-        return (packed, new PackedBundle(key, hash, packed.Length, isScene, [.. files.Keys], [.. wants.Select(want => $"{want.Key} at {want.Value}")]) { IsFaulty = mistakes.Count > 0 });
+        string[] wanted = [.. wants.Select(want => $"{want.Key} at {want.Value}")];
+        return (packed, new PackedBundle(key, hash, packed.Length, isScene, [.. files.Keys], wanted) { IsFaulty = mistakes.Count > 0 });
     }
 
     static IEnumerable<(string Name, byte[] Bytes)> Make(string name, SourceFile source, BundlePlan plan, ContentValues values)

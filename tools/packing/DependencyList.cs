@@ -8,9 +8,12 @@ sealed class DependencyList
     readonly Dictionary<string, (BundlePlan Plan, PackedBundle Bundle)> bundles;
     readonly ILookup<string, (string File, Type Type)> assets;
     readonly Dictionary<string, string[]> needs = [];
+    readonly HashSet<string> always;
 
-    public DependencyList(IEnumerable<KeyValuePair<BundlePlan, PackedBundle>> packed)
+    /// <param name="builtIn">Always there: nobody needs to wait for it.</param>
+    public DependencyList(IEnumerable<KeyValuePair<BundlePlan, PackedBundle>> packed, PackedBundle builtIn)
     {
+        always = [.. builtIn.Gives.Select(entry => Path.ChangeExtension(entry, null))];
         bundles = packed.OrderBy(pair => pair.Key.File, StringComparer.Ordinal).ToDictionary(pair => pair.Key.File, pair => (pair.Key, pair.Value));
         assets = (from bundle in bundles
                   from entry in bundle.Value.Bundle.Gives
@@ -68,6 +71,8 @@ sealed class DependencyList
             int blank = want.IndexOf(' '), place = want.LastIndexOf(" at ", StringComparison.Ordinal), colon = want.LastIndexOf(':');
             string type = want[..blank], name = want[(blank + 1)..place];
             var owners = assets[name].Where(asset => Fits(asset.Type, type)).Select(asset => asset.File).ToArray();
+            if (owners.Length == 0 && always.Contains(name))
+                continue;
             if (owners.Length == 0)
                 Mistakes.Add(new SourceMistake(want[(place + 4)..colon], int.Parse(want[(colon + 1)..]), $"no bundle has the {type} \"{name}\""));
             else if (!owners.Contains(file))

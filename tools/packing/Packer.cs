@@ -48,14 +48,17 @@ sealed class Packer(string content, string build)
             Layers.Read(layers.Text, new SourceValues($"{content}/{layers.Path}", found));
         found.ForEach(mistakes.Add);
 
-        var used = new List<PackedBundle> { Pack(rules.PlanBuiltIn(sources), builtIn) };
-        used.AddRange(Pack(rules, sources, rules.Version, packaged));
-        used.AddRange(Pack(rules, sources.With(rules.Replacements), rules.NextVersion, update));
+        var resources = Pack(rules.PlanBuiltIn(sources), builtIn);
+        PackedBundle[] used =
+        [
+            resources, .. Pack(rules, sources, rules.Version, packaged, resources),
+            .. Pack(rules, sources.With(rules.Replacements), rules.NextVersion, update, resources),
+        ];
         memory.Write(Memory, used.Where(bundle => !bundle.IsFaulty).Select(bundle => bundle.ToString()).Distinct().Order(StringComparer.Ordinal));
         return [.. mistakes.Distinct().OrderBy(mistake => mistake.File, StringComparer.Ordinal).ThenBy(mistake => mistake.Line)];
     }
 
-    IEnumerable<PackedBundle> Pack(PackRules rules, ContentFolder sources, string version, OutputFolder folder)
+    IEnumerable<PackedBundle> Pack(PackRules rules, ContentFolder sources, string version, OutputFolder folder, PackedBundle resources)
     {
         var found = new List<SourceMistake>();
         BundlePlan[] plans = [.. rules.Plan(sources), .. ScriptRules.Plan(sources, rules, found)];
@@ -69,7 +72,7 @@ sealed class Packer(string content, string build)
 
         var bundles = new ConcurrentDictionary<BundlePlan, PackedBundle>();
         Parallel.ForEach(plans.Where(plan => plan.Paths == null), plan => bundles[plan] = Pack(plan, folder));
-        var list = new DependencyList(bundles);
+        var list = new DependencyList(bundles, resources);
         foreach (var plan in plans)
         {
             if (plan.Paths is not { } paths)
@@ -78,7 +81,7 @@ sealed class Packer(string content, string build)
             bundles[plan] = Pack(plan with { Measured = [.. scene] }, folder);
         }
         if (bundles.Count > list.Count)
-            list = new DependencyList(bundles);
+            list = new DependencyList(bundles, resources);
         list.Mistakes.ForEach(mistakes.Add);
         folder.Write(DependencyList.FileName, list.Lines);
         folder.Write(VersionFile, [$"Version={version}"]);
