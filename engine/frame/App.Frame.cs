@@ -35,6 +35,7 @@ public static partial class App
         Timers.End(Phase.Tweens);
 
         Animators.Run();
+        Particles.Run();
         Timers.End(Phase.Animation);
 
         Physics.Step();
@@ -55,6 +56,7 @@ public static partial class App
         Settings.Step();
         Pictures.Capture();
         Form.Window.Swap();
+        Form.Painter.EndFrame();
         Timers.End(Phase.End);
         Timers.EndFrame(Clock.Frame);
     }

@@ -21,6 +21,8 @@ sealed class HeadlessPainter : IPainter
 
     public void BeginFrame() { }
 
+    public void EndFrame() { }
+
     void IPainter.Draw(ScenePicture picture) { }
 
     public void Copy(Texture source, RenderTexture? target, Material? material) { }

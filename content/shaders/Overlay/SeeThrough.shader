@@ -1,1 +1,2 @@
 shader Overlay/SeeThrough program=surface blending=mix
+  number _Alpha 0.35

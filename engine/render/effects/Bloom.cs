@@ -4,12 +4,10 @@ namespace Engine;
 
 /// <summary>On a camera, it lets bright things shine beyond their edges.</summary>
 [InContent, LuaBound]
-public sealed class Bloom : ImageEffect
+public sealed class Bloom : Component
 {
     /// <summary>How bright something must be.</summary>
-    public float Threshold = 0.85f;
+    public float Threshold = 0.8f;
 
-    public float Intensity = 0.5f;
-
-    public override void OnImage(RenderTexture source, RenderTexture? target) => Draw.Copy(source, target);
+    public float Intensity = 0.6f;
 }

@@ -11,22 +11,24 @@ public sealed class Highlight : Component
 {
     internal static readonly List<Highlight> All = [];
 
-    public bool IsFlashing, IsConstant;
+    float flashed, shown;
+
+    public bool IsFlashing, IsConstant = true;
 
     public Colour FlashFrom = Colour.White, FlashTo = Colour.Clear;
     public float FlashDuration = 1, FlashDelay;
 
-    /// <summary>Runs back and forth.</summary>
+    /// <summary>Each run goes to the second colour and back.</summary>
     public bool FlashReverses = true;
 
-    /// <summary>How it goes on after the end: 0 stays there, 1 starts again, 2 goes back and forth.</summary>
+    /// <summary>How it goes on after a run: 2 goes back the way it came, others start again.</summary>
     public int FlashLoop = 1;
 
-    /// <summary>The number of a curve; see <see cref="Easing"/>.</summary>
+    /// <summary>The number of a curve; see <see cref="Ease"/>.</summary>
     public int FlashEasing;
 
-    /// <summary>Runs until it ends by itself; −1 never.</summary>
-    public int FlashCount = -1;
+    /// <summary>Runs until it ends by itself; 0 or less never.</summary>
+    public int FlashCount;
 
     /// <summary>Goes on while the game's time stands still.</summary>
     public bool FlashInRealTime;
@@ -36,9 +38,42 @@ public sealed class Highlight : Component
     public int ConstantEasing;
     public bool ConstantInRealTime;
 
+    /// <summary>The colour of the line in this frame.</summary>
+    internal Colour Seen { get; private set; }
+
     internal static void Reset() => All.Clear();
 
-    protected override void OnEnabled() => All.Add(this);
+    protected override void OnLateFrame()
+    {
+        shown = Fade(IsConstant, ConstantInRealTime ? Clock.RealDelta : Clock.Delta);
+        flashed = IsFlashing ? flashed + (FlashInRealTime ? Clock.RealDelta : Clock.Delta) : 0;
+        Seen = IsFlashing ? Flash() : ConstantColour with { A = ConstantColour.A * Easing.At((Ease)ConstantEasing, shown) };
+    }
+
+    protected override void OnEnabled()
+    {
+        (flashed, shown, Seen) = (0, 0, Colour.Clear);
+        All.Add(this);
+    }
 
     protected override void OnDisabled() => All.Remove(this);
+
+    float Fade(bool on, float seconds)
+    {
+        float time = on ? FadeInTime : FadeOutTime;
+        return Maths.Towards(shown, on ? 1 : 0, time <= 0 ? 1 : seconds / time);
+    }
+
+    Colour Flash()
+    {
+        float runs = MathF.Max(0, flashed - FlashDelay) / MathF.Max(FlashDuration, 0.01f);
+        if (FlashCount > 0 && runs >= FlashCount)
+            return Colour.Clear;
+        float part = runs % 1;
+        if (FlashReverses)
+            part = 1 - MathF.Abs(part * 2 - 1);
+        if (FlashLoop == 2 && (int)runs % 2 == 1)
+            part = 1 - part;
+        return Colour.Blend(FlashFrom, FlashTo, Easing.At((Ease)FlashEasing, part));
+    }
 }

@@ -21,7 +21,8 @@ sealed partial class PictureBuilder
         picture.ShadowSoftness = shadow.BlurLevel * shadow.BlurSize * 0.8f;
         CollectShadows(shadow.Mask(camera), new Frustum(view), out ulong still);
         still ^= (ulong)view.GetHashCode() << 32 ^ (ulong)shadow.TextureWidth;
-        picture.StillShadowsChanged = still != lastStill;
+        picture.StillShadowsChanged = still != lastStill || picture.StillShadowsMissing;
+        picture.StillShadowsMissing = false;
         lastStill = still;
         if (picture.StillShadowsChanged)
         {

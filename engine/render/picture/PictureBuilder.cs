@@ -11,6 +11,9 @@ sealed partial class PictureBuilder
     /// <summary>The ink line costs as much as the figure itself, and in a crowd nobody sees it.</summary>
     const int MostInked = 60;
 
+    /// <summary>For particles without a material.</summary>
+    static readonly Material Spark = new(Shader.BuiltIn("Effect/Spark", ShaderProgram.Effect, Shader.ClearQueue, Blending.Add));
+
     readonly ItemList solids = new(), clears = new();
     readonly ScenePicture picture = new();
 
@@ -25,13 +28,15 @@ sealed partial class PictureBuilder
         var view = camera.View * camera.Projection;
         picture.View = view * ScenePicture.FullDepth;
 
-        Collect(new Frustum(view), camera.Mask, within: null);
+        var frustum = new Frustum(view);
+        Collect(frustum, camera.Mask, within: null);
         solids.Sort();
         AddBatches(solids, picture.Solids);
         picture.Solids.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         clears.Sort();
         AddBatches(clears, picture.Clears);
         AddShadows(camera);
+        AddHighlights(camera, frustum);
         WorldPanel.Collect(picture.Panels, picture.View, camera.Mask);
         picture.Ink = Quality.Level > 0 && CountFigures() is > 0 and <= MostInked ? Math.Clamp(0.0011f * SunArea.Distance(camera), 0.006f, 0.014f) : 0;
         return picture;
@@ -53,9 +58,13 @@ sealed partial class PictureBuilder
         clears.Clear();
         foreach (var renderer in Renderers.All)
         {
-            if ((mask >> renderer.Object.Layer & 1) == 0 || renderer is not ModelView { Mesh: not null } view)
+            if ((mask >> renderer.Object.Layer & 1) == 0)
                 continue;
-            if (within == null ? view.Transform.Root == inInterface : !view.Transform.IsBelow(within))
+            if (within == null ? renderer.Transform.Root == inInterface : !renderer.Transform.IsBelow(within))
+                continue;
+            if (renderer is ParticleView { Count: > 0 } particles)
+                Collect(particles, frustum);
+            if (renderer is not ModelView { Mesh: not null } view)
                 continue;
             view.FollowTransform();
             if (!frustum.Sees(view.Centre, view.Reach))
@@ -73,6 +82,16 @@ sealed partial class PictureBuilder
         }
     }
 
+    void Collect(ParticleView particles, in Frustum frustum)
+    {
+        var bounds = particles.WorldBounds;
+        if (!frustum.Sees(bounds.Centre, bounds.Size / 2))
+            return;
+        float distance = Vector3.Distance(picture.Eye, bounds.Centre);
+        int queue = particles.Originals.Count > 0 ? particles.Originals[0].Queue : Shader.ClearQueue;
+        clears.Add(ClearKey(queue, particles.SortingOrder, distance), new PictureItem(null!, 0, distance, particles));
+    }
+
     /// <summary>By queue, then by order, then the farthest first.</summary>
     static ulong ClearKey(int queue, int order, float distance) =>
         (ulong)Math.Clamp(queue, 0, 0xFFFF) << 48 | (ulong)(Math.Clamp(order, -0x8000, 0x7FFF) + 0x8000) << 32
@@ -84,11 +103,17 @@ sealed partial class PictureBuilder
         var items = list.Items;
         for (int i = 0; i < items.Length;)
         {
-            var look = LookOf(items[i]);
+            if (items[i].Particles is { } particles)
+            {
+                AddParticles(particles, items[i].Distance, batches);
+                i++;
+                continue;
+            }
+            var look = LookOf(items[i])!;
             int first = picture.InstanceCount, count = 0;
             float distance = 0;
             bool hasEffects = false;
-            for (; i < items.Length && LookOf(items[i]).Key == look.Key; i++, count++)
+            for (; i < items.Length && LookOf(items[i])?.Key == look.Key; i++, count++)
             {
                 hasEffects |= AddInstance(items[i]);
                 distance += items[i].Distance;
@@ -102,7 +127,7 @@ sealed partial class PictureBuilder
 
     bool AddInstance(in PictureItem item)
     {
-        var instance = LookOf(item).Instance;
+        var instance = LookOf(item)!.Instance;
         instance.Place(item.View.ToWorld);
         if (item.View is SkinnedView skinned && skinned.Mesh!.Rig is { } rig)
         {
@@ -117,5 +142,13 @@ sealed partial class PictureBuilder
         return instance.HasEffects;
     }
 
-    static PartLook LookOf(in PictureItem item) => item.View.LookAt(item.Part);
+    void AddParticles(ParticleView particles, float distance, List<DrawBatch> batches)
+    {
+        int first = picture.Sprites.Length;
+        var material = particles.Originals.Count > 0 ? particles.Originals[0] : Spark;
+        particles.Draw(picture, (Colour32)material.Colour);
+        batches.Add(new DrawBatch(null, 0, material, particles.Overrides, first, picture.Sprites.Length - first, distance, false, false, false));
+    }
+
+    static PartLook? LookOf(in PictureItem item) => item.View?.LookAt(item.Part);
 }

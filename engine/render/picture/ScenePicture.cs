@@ -12,8 +12,9 @@ sealed class ScenePicture
     public static readonly Matrix4x4 FullDepth = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
 
     Instance[] instances = new Instance[256];
+    Sprite[] sprites = new Sprite[64];
     Vector4[] joints = new Vector4[JointLine * 4];
-    int instanceCount, jointCount;
+    int instanceCount, jointCount, spriteCount;
 
     /// <summary>Another one for each picture.</summary>
     public int Number { get; private set; }
@@ -45,6 +46,9 @@ sealed class ScenePicture
     /// <summary>What stands still must be drawn into the shadow map again.</summary>
     public bool StillShadowsChanged { get; set; }
 
+    /// <summary>The painter's answer: some of them could not be drawn yet.</summary>
+    public bool StillShadowsMissing { get; set; }
+
     /// <summary>Width of the dark line around figures; 0 leaves it out.</summary>
     public float Ink { get; set; }
 
@@ -54,6 +58,12 @@ sealed class ScenePicture
     /// <summary>The farthest first.</summary>
     public List<PanelDraw> Panels { get; } = [];
 
+    /// <summary>How outlines are drawn; nothing when there are none.</summary>
+    public HighlightView? Outline { get; set; }
+
+    public Bloom? Bloom { get; set; }
+
+    public List<DrawBatch> Highlights { get; } = [];
     public List<DrawBatch> StillShadows { get; } = [];
     public List<DrawBatch> MovingShadows { get; } = [];
     public List<DrawBatch> Solids { get; } = [];
@@ -63,19 +73,22 @@ sealed class ScenePicture
 
     public ReadOnlySpan<Instance> Instances => instances.AsSpan(0, instanceCount);
 
+    public ReadOnlySpan<Sprite> Sprites => sprites.AsSpan(0, spriteCount);
+
     /// <summary>Whole lines.</summary>
     public ReadOnlySpan<Vector4> Joints => joints.AsSpan(0, (jointCount + JointLine - 1) / JointLine * JointLine);
 
     public void Reset()
     {
         Number++;
-        (instanceCount, jointCount) = (0, 0);
+        (instanceCount, jointCount, spriteCount) = (0, 0, 0);
         StillShadows.Clear();
         MovingShadows.Clear();
         Solids.Clear();
         Clears.Clear();
         Panels.Clear();
-        Clip = null;
+        Highlights.Clear();
+        (Clip, Outline, Bloom) = (null, null, null);
     }
 
     public void Add(in Instance instance)
@@ -83,6 +96,20 @@ sealed class ScenePicture
         if (instanceCount == instances.Length)
             Array.Resize(ref instances, instanceCount * 2);
         instances[instanceCount++] = instance;
+    }
+
+    /// <summary>Gives all instances from a number on one colour.</summary>
+    public void Tint(int first, Colour32 colour)
+    {
+        foreach (ref var instance in instances.AsSpan(first, instanceCount - first))
+            instance.Colour = colour;
+    }
+
+    public void Add(in Sprite sprite)
+    {
+        if (spriteCount == sprites.Length)
+            Array.Resize(ref sprites, spriteCount * 2);
+        sprites[spriteCount++] = sprite;
     }
 
     /// <summary>Room for the joints of a figure, and where it lies.</summary>

@@ -23,5 +23,6 @@ void main()
 #ifdef EFFECTS
     dissolve(vOwnPlace, vEffects.x);
 #endif
-    oColour = mix(uFlatColour, vColour, uOwnColour);
+    vec4 colour = mix(uFlatColour, vColour, uOwnColour);
+    oColour = vec4(colour.rgb * colour.a, colour.a);
 }

@@ -24,12 +24,22 @@ uniform vec2 uStoneScale;
 #endif
 
 uniform sampler2D uTexture;
+#ifdef TERRAIN
+uniform sampler2D uGround[4];
+uniform vec2 uGroundScale[4];
+#endif
 
 out vec4 oColour;
 
 void main()
 {
     vec4 texel = texture(uTexture, vUv);
+#ifdef TERRAIN
+    // the texture tells how much of each ground lies here
+    texel.rgb = (texel.r * texture(uGround[0], vUv * uGroundScale[0]).rgb + texel.g * texture(uGround[1], vUv * uGroundScale[1]).rgb
+        + texel.b * texture(uGround[2], vUv * uGroundScale[2]).rgb + texel.a * texture(uGround[3], vUv * uGroundScale[3]).rgb)
+        / max(dot(texel, vec4(1.0)), 0.01);
+#endif
 #ifdef HOLES
     if (texel.a < 0.4)
         discard;

@@ -76,6 +76,16 @@ public abstract class ModelView : Renderer
     /// <summary>The look of a part, as <see cref="Looks"/> last found it.</summary>
     internal PartLook LookAt(int part) => looks[part];
 
+    /// <summary>Where all corners of the mesh are now.</summary>
+    internal virtual Vector3[] CornersInWorld()
+    {
+        FollowTransform();
+        var places = new Vector3[mesh!.Vertices.Length];
+        for (int i = 0; i < places.Length; i++)
+            places[i] = Vector3.Transform(mesh.Vertices[i].Position, toWorld);
+        return places;
+    }
+
     internal void FollowTransform()
     {
         if (Transform.Version == placedVersion)

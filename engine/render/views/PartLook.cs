@@ -44,7 +44,8 @@ sealed class PartLook
             Get(PropertyNames.Flash, default, material, overrides).X, Get(PropertyNames.Stone, default, material, overrides).X, 0));
         Instance.TexturePlace = FindTexturePlace(material, overrides);
         IsClear = shader.Blending != Blending.None || Instance.Colour.A < 255;
-        if (FindTexture(material, overrides) is var picture && picture != searched)
+        var picture = shader.Program == ShaderProgram.Surface ? FindTexture(material, overrides) : null;
+        if (picture != searched)
         {
             searched = picture;
             HasHoles = picture is Texture2D { IsDestroyed: false } painted && painted.Holes.IsSeenBy(mesh, mesh.Parts[part]);

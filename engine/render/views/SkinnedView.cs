@@ -35,6 +35,28 @@ public sealed class SkinnedView : ModelView
         }
     }
 
+    internal override Vector3[] CornersInWorld()
+    {
+        if (Mesh!.Rig is not { } rig)
+            return base.CornersInWorld();
+        FollowTransform();
+        var joints = new Vector4[rig.JointCount * 3];
+        WriteJoints(joints);
+        var places = new Vector3[Mesh.Vertices.Length];
+        for (int i = 0; i < places.Length; i++)
+        {
+            var vertex = Mesh.Vertices[i];
+            var corner = new Vector4(vertex.Position, 1);
+            for (int k = 0; k < 32; k += 8)
+            {
+                int joint = (int)(vertex.Joints >> k & 255) * 3;
+                float weight = (vertex.Weights >> k & 255) / 255f;
+                places[i] += weight * new Vector3(Vector4.Dot(joints[joint], corner), Vector4.Dot(joints[joint + 1], corner), Vector4.Dot(joints[joint + 2], corner));
+            }
+        }
+        return places;
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();

@@ -13,13 +13,15 @@ sealed class GlPainter : IPainter
     readonly GL gl;
     readonly SdlWindow window;
     readonly UploadBudget budget;
+    readonly FrameLoad load;
     readonly GlTextures textures;
     readonly GlMeshes meshes;
     readonly GlQuads quads;
     readonly GlScene scene;
-    readonly GlProgram copy;
-    readonly uint screenArray;
-    GlTarget? smooth;
+    readonly GlScreenEffects effects;
+    readonly GlGlow glow;
+    GlTarget? sampled;
+    GlTexture? rough;
 
     public GlPainter(SdlWindow window)
     {
@@ -28,13 +30,16 @@ sealed class GlPainter : IPainter
         CardMaker = gl.GetStringS(StringName.Vendor) ?? "";
         CardName = gl.GetStringS(StringName.Renderer) ?? "";
         IsSoftware = CardName.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || CardName.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
-        budget = new UploadBudget(unlimited: App.Options.Form == RunForm.Offscreen);
+        bool isRepeatable = App.Options.Form == RunForm.Offscreen;
+        (budget, load) = (new UploadBudget(unlimited: isRepeatable), new FrameLoad(unlimited: isRepeatable));
         textures = new GlTextures(gl, budget, IsSoftware);
         meshes = new GlMeshes(gl, budget);
         quads = new GlQuads(gl, textures);
-        scene = new GlScene(gl, textures, meshes, IsSoftware);
-        copy = new GlProgram(gl, "screen.vert", "copy.frag");
-        screenArray = gl.GenVertexArray();
+        var programs = new GlPrograms(gl, IsSoftware);
+        var models = new GlModels(gl, textures, meshes, programs);
+        scene = new GlScene(gl, meshes, models, programs);
+        glow = new GlGlow(gl, textures, models, programs);
+        effects = new GlScreenEffects(gl);
     }
 
     public bool Draws => true;
@@ -45,10 +50,13 @@ sealed class GlPainter : IPainter
     public void BeginFrame()
     {
         budget.BeginFrame();
+        load.Begin();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Window);
         gl.ClearColor(0, 0, 0, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
+
+    public void EndFrame() => load.End();
 
     public int AddTexture(int width, int height) => textures.Add(width, height, smooth: true, repeats: false);
 
@@ -66,43 +74,25 @@ sealed class GlPainter : IPainter
 
     void IPainter.Draw(ScenePicture picture)
     {
-        int samples = Quality.AntiAliasing;
+        uint finished = FramebufferOf(picture.Target);
         // what stands in the interface is drawn over what is there, which a picture of its own would hide
-        if (picture.Target != null || samples <= 1 || picture.Clip != null)
-        {
-            Draw(picture, picture.Target == null ? Window : TargetOf(picture.Target).Framebuffer);
-            return;
-        }
-        if (smooth?.Fits(picture.Width, picture.Height, samples) != true)
-        {
-            smooth?.Dispose();
-            smooth = new GlTarget(gl, picture.Width, picture.Height, samples, null);
-        }
-        Draw(picture, smooth.Framebuffer);
-        smooth.CopyTo(Window);
+        if (picture.Clip != null)
+            Draw(picture, finished);
+        else if (Quality.AntiAliasing > 1)
+            DrawSampled(picture, finished, Quality.AntiAliasing);
+        else if (IsSoftware && Quality.Level > 0 && load.HasTime)
+            DrawSmoothed(picture, finished);
+        else
+            Draw(picture, finished);
+        glow.Draw(picture, finished);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Window);
-    }
-
-    void Draw(ScenePicture picture, uint framebuffer)
-    {
-        scene.Draw(picture, framebuffer);
-        foreach (var panel in picture.Panels)
-            quads.Draw(panel.Quads.Quads, panel.Quads.Runs, panel.ToClip, inScene: true);
     }
 
     public void Copy(Texture source, RenderTexture? target, Material? material)
     {
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target == null ? Window : TargetOf(target).Framebuffer);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, FramebufferOf(target));
         gl.Viewport(0, 0, (uint)(target?.Width ?? window.Width), (uint)(target?.Height ?? window.Height));
-        gl.Disable(EnableCap.DepthTest);
-        gl.Disable(EnableCap.CullFace);
-        gl.Disable(EnableCap.Blend);
-        gl.ActiveTexture(TextureUnit.Texture0);
-        gl.BindTexture(TextureTarget.Texture2D, (textures.Get(source) ?? textures.White).Name);
-        copy.Use();
-        copy.Set("uTexture", 0);
-        gl.BindVertexArray(screenArray);
-        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        effects.Draw(textures.Get(source) ?? textures.White, material);
     }
 
     public unsafe void ReadScreen(int x, int y, int width, int height, Span<Colour32> pixels)
@@ -130,9 +120,41 @@ sealed class GlPainter : IPainter
 
     public void Dispose() { }
 
-    GlTarget TargetOf(RenderTexture texture)
+    /// <summary>Takes several points in each pixel.</summary>
+    void DrawSampled(ScenePicture picture, uint finished, int samples)
     {
+        if (sampled?.Fits(picture.Width, picture.Height, samples) != true)
+        {
+            sampled?.Dispose();
+            sampled = new GlTarget(gl, picture.Width, picture.Height, samples, null);
+        }
+        Draw(picture, sampled.Framebuffer);
+        sampled.CopyTo(finished);
+    }
+
+    void DrawSmoothed(ScenePicture picture, uint finished)
+    {
+        if (rough?.Target!.Fits(picture.Width, picture.Height, 1) != true)
+            rough = textures.Replace(rough, picture.Width, picture.Height);
+        Draw(picture, rough.Target!.Framebuffer);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, finished);
+        gl.Viewport(0, 0, (uint)picture.Width, (uint)picture.Height);
+        effects.Smooth(rough);
+    }
+
+    void Draw(ScenePicture picture, uint framebuffer)
+    {
+        scene.Draw(picture, framebuffer);
+        foreach (var panel in picture.Panels)
+            quads.Draw(panel.Quads.Quads, panel.Quads.Runs, panel.ToClip, inScene: true);
+    }
+
+    uint FramebufferOf(RenderTexture? texture)
+    {
+        if (texture == null)
+            return Window;
         var kept = textures.Get(texture)!;
-        return kept.Target ??= new GlTarget(gl, kept.Width, kept.Height, 1, kept);
+        kept.Target ??= new GlTarget(gl, kept.Width, kept.Height, 1, kept);
+        return kept.Target.Framebuffer;
     }
 }

@@ -2,45 +2,43 @@ using Silk.NET.OpenGL;
 
 namespace Engine.Windowed;
 
-/// <summary>The variants of the model programs, each compiled when it is first needed.</summary>
+/// <summary>The variants of the programs for models, each compiled when it is first needed.</summary>
 sealed class GlPrograms(GL gl, bool isSoftware)
 {
-    const int Variants = 16 * 5;
+    /// <summary>Units of the textures that models use.</summary>
+    public const int Main = 0, Joints = 1, StillShadows = 2, MovingShadows = 3, Stone = 4, Terrain = 5;
 
-    readonly GlProgram?[] surfaces = new GlProgram?[Variants], flats = new GlProgram?[Variants];
-    readonly int[] pictures = new int[Variants];
+    const int FeatureSets = 32, Influences = 5;
+
+    readonly GlProgram?[] surfaces = new GlProgram?[FeatureSets * Influences], flats = new GlProgram?[FeatureSets * Influences],
+        unlits = new GlProgram?[FeatureSets * Influences];
+    readonly int[] pictures = new int[FeatureSets * Influences];
     GlProgram? current;
 
-    /// <summary>Light and view are set once in each picture, at a program's first use.</summary>
-    public void BeginPicture() => current = null;
+    /// <summary>After another program has been used.</summary>
+    public void Forget() => current = null;
 
+    /// <summary>Lit by the sun. Light and view are set once in each picture, at a program's first use.</summary>
     public GlProgram Surface(Features features, int influences, ScenePicture picture)
     {
-        int number = Number(features, influences);
-        var program = surfaces[number] ??= Make("surface", features, influences);
-        if (current != program)
+        var program = Use(surfaces, "surface", features, influences);
+        ref int last = ref pictures[Number(features, influences)];
+        if (last != picture.Number)
         {
-            program.Use();
-            current = program;
-        }
-        if (pictures[number] != picture.Number)
-        {
-            pictures[number] = picture.Number;
+            last = picture.Number;
             SetLight(program, features, picture);
         }
         return program;
     }
 
-    public GlProgram Flat(Features features, int influences)
-    {
-        int number = Number(features, influences);
-        var program = flats[number] ??= Make("flat", features, influences);
-        program.Use();
-        current = null;
-        return program;
-    }
+    /// <summary>In one colour.</summary>
+    public GlProgram Flat(Features features, int influences) => Use(flats, "flat", features, influences);
 
-    static int Number(Features features, int influences) => (int)features * 5 + ((features & Features.Skinned) == 0 ? 0 : influences);
+    /// <summary>With its own colours, whatever the light.</summary>
+    public GlProgram Unlit(Features features, int influences) => Use(unlits, "unlit", features, influences);
+
+    static int Number(Features features, int influences) =>
+        (int)features * Influences + ((features & Features.Skinned) == 0 ? 0 : influences);
 
     static void SetLight(GlProgram program, Features features, ScenePicture picture)
     {
@@ -61,24 +59,36 @@ sealed class GlPrograms(GL gl, bool isSoftware)
         program.Set("uShadowSoftness", picture.ShadowSoftness);
     }
 
+    GlProgram Use(GlProgram?[] variants, string name, Features features, int influences)
+    {
+        var program = variants[Number(features, influences)] ??= Make(name, features, influences);
+        if (program != current)
+            program.Use();
+        return current = program;
+    }
+
     GlProgram Make(string name, Features features, int influences)
     {
         List<string> switches = [$"JOINT_LINE {ScenePicture.JointLine}"];
         if ((features & Features.Skinned) != 0)
             switches.AddRange(["SKINNED", "ROUND", $"INFLUENCES {influences}"]);
-        if ((features & Features.Holes) != 0)
-            switches.Add("HOLES");
-        if ((features & Features.Effects) != 0)
-            switches.Add("EFFECTS");
-        if ((features & Features.Shadows) != 0)
-            switches.AddRange(isSoftware ? ["SHADOWS"] : ["SHADOWS", "SOFT"]);
+        foreach (var feature in new[] { Features.Holes, Features.Effects, Features.Shadows, Features.Terrain })
+        {
+            if ((features & feature) != 0)
+                switches.Add(feature.ToString().ToUpperInvariant());
+        }
+        if (!isSoftware)
+            switches.Add("SOFT");
         var program = new GlProgram(gl, name + ".vert", name + ".frag", [.. switches]);
         program.Use();
-        program.Set("uTexture", 0);
-        program.Set("uJoints", 1);
-        program.Set("uStillShadows", 2);
-        program.Set("uMovingShadows", 3);
-        program.Set("uStone", 4);
+        program.Set("uTexture", Main);
+        program.Set("uJoints", Joints);
+        program.Set("uStillShadows", StillShadows);
+        program.Set("uMovingShadows", MovingShadows);
+        program.Set("uStone", Stone);
+        for (int i = 0; i < 4; i++)
+            program.Set($"uGround[{i}]", Terrain + i);
+        current = program;
         return program;
     }
 }

@@ -7,23 +7,22 @@ using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 /// <summary>Draws what a camera sees: shadows, solid things, figures with their ink lines, sky, clear things.</summary>
 sealed class GlScene
 {
-    const int JointUnit = 1, StillUnit = 2, MovingUnit = 3, StoneUnit = 4;
-
-    static readonly Vector4 InkColour = new(0.16f, 0.11f, 0.13f, 1);
+    static readonly Vector4 InkColour = new(0.16f, 0.11f, 0.13f, 1), BehindColour = new(0.35f, 0.55f, 0.9f, 1);
 
     readonly GL gl;
-    readonly GlTextures textures;
     readonly GlMeshes meshes;
     readonly GlPrograms programs;
+    readonly GlModels models;
+    readonly GlSprites sprites;
     readonly GlShadowMap stillShadows, movingShadows;
     readonly GlProgram sky;
     readonly uint screenArray, joints;
     int jointLines;
 
-    public GlScene(GL gl, GlTextures textures, GlMeshes meshes, bool isSoftware)
+    public GlScene(GL gl, GlMeshes meshes, GlModels models, GlPrograms programs)
     {
-        (this.gl, this.textures, this.meshes) = (gl, textures, meshes);
-        programs = new GlPrograms(gl, isSoftware);
+        (this.gl, this.meshes, this.models, this.programs) = (gl, meshes, models, programs);
+        sprites = new GlSprites(gl);
         (stillShadows, movingShadows) = (new GlShadowMap(gl), new GlShadowMap(gl));
         sky = new GlProgram(gl, "screen.vert", "sky.frag");
         screenArray = gl.GenVertexArray();
@@ -37,6 +36,7 @@ sealed class GlScene
     public void Draw(ScenePicture picture, uint framebuffer)
     {
         meshes.SetInstances(picture.Instances);
+        sprites.Set(picture.Sprites);
         SetJoints(picture.Joints);
         gl.Enable(EnableCap.DepthTest);
         gl.DepthMask(true);
@@ -52,11 +52,19 @@ sealed class GlScene
             gl.Scissor((int)clip.X, picture.Height - (int)clip.Bottom, (uint)MathF.Ceiling(clip.Width), (uint)MathF.Ceiling(clip.Height));
         }
         Clear(picture);
-        programs.BeginPicture();
+        programs.Forget();
         foreach (var batch in picture.Solids)
-            DrawBatch(picture, batch);
-        if (picture.Ink > 0)
-            DrawInk(picture);
+        {
+            if (HowSeenBehind(batch) == 0)
+                models.Draw(picture, batch);
+        }
+        DrawSeenBehind(picture);
+        // the figures again, a little thicker and only their far sides: what looks out is the line
+        foreach (var batch in picture.Solids)
+        {
+            if (picture.Ink > 0 && batch.IsSkinned)
+                models.DrawFlat(batch, picture.View, picture.Ink, InkColour, TriangleFace.Front);
+        }
         if (picture.Clear == ClearMode.Sky)
             DrawSky(picture);
         if (picture.Clears.Count > 0)
@@ -64,6 +72,31 @@ sealed class GlScene
         gl.Disable(EnableCap.CullFace);
         gl.Disable(EnableCap.ScissorTest);
     }
+
+    /// <summary>Some things shine through whatever hides them. They come after all others, or they would shine through themselves.</summary>
+    void DrawSeenBehind(ScenePicture picture)
+    {
+        foreach (var batch in picture.Solids)
+        {
+            if (HowSeenBehind(batch) is not (> 0 and var alpha))
+                continue;
+            gl.DepthFunc(DepthFunction.Greater);
+            gl.DepthMask(false);
+            gl.Enable(EnableCap.Blend);
+            gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+            models.DrawFlat(batch, picture.View, 0, BehindColour with { W = alpha });
+            gl.Disable(EnableCap.Blend);
+            gl.DepthMask(true);
+            gl.DepthFunc(DepthFunction.Less);
+        }
+        foreach (var batch in picture.Solids)
+        {
+            if (HowSeenBehind(batch) > 0)
+                models.Draw(picture, batch);
+        }
+    }
+
+    static float HowSeenBehind(in DrawBatch batch) => batch.Material.TryGet(PropertyNames.Behind, out var value) ? value.Vector.X : 0;
 
     void Clear(ScenePicture picture)
     {
@@ -81,68 +114,23 @@ sealed class GlScene
         {
             stillShadows.Begin(picture.ShadowSize);
             foreach (var batch in picture.StillShadows)
-                DrawFlat(batch, picture.SunView!.Value * ScenePicture.FullDepth, 0, default);
+                picture.StillShadowsMissing |= !models.DrawFlat(batch, picture.SunView!.Value * ScenePicture.FullDepth, 0, Vector4.Zero);
         }
         if (picture.MovingShadows.Count > 0)
         {
             movingShadows.Begin(picture.ShadowSize);
             foreach (var batch in picture.MovingShadows)
-                DrawFlat(batch, picture.MovingSunView * ScenePicture.FullDepth, 0, default);
+                models.DrawFlat(batch, picture.MovingSunView * ScenePicture.FullDepth, 0, Vector4.Zero);
         }
-        stillShadows.Bind(StillUnit);
-        movingShadows.Bind(MovingUnit);
-    }
-
-    void DrawBatch(ScenePicture picture, in DrawBatch batch)
-    {
-        if (meshes.Get(batch.Mesh) is not { } mesh || textures.Get(Find(batch, PropertyNames.MainTexture).Texture) is not { } texture)
-            return;
-        bool hasHoles = batch.HasHoles;
-        var features = (batch.IsSkinned ? Features.Skinned : 0) | (hasHoles ? Features.Holes : 0)
-            | (batch.HasEffects ? Features.Effects : 0) | (picture.SunView != null ? Features.Shadows : 0);
-        var program = programs.Surface(features, mesh.Influences, picture);
-        SetCulling(hasHoles ? null : TriangleFace.Back);
-        Bind(0, texture);
-        if (batch.HasEffects)
-        {
-            var stone = Find(batch, PropertyNames.StoneTexture);
-            Bind(StoneUnit, textures.Get(stone.Texture) ?? textures.White);
-            program.Set("uStoneScale", new Vector2(stone.Vector.X, stone.Vector.Y));
-        }
-        meshes.Draw(mesh, batch.Mesh.Parts[batch.Part], batch.First, batch.Count);
-    }
-
-    /// <summary>The figures again, a little thicker and only their far sides: what looks out is the line.</summary>
-    void DrawInk(ScenePicture picture)
-    {
-        foreach (var batch in picture.Solids)
-        {
-            if (batch.IsSkinned)
-                DrawFlat(batch, picture.View, picture.Ink, InkColour, TriangleFace.Front);
-        }
-    }
-
-    void DrawFlat(in DrawBatch batch, in Matrix4x4 view, float grow, Vector4 colour, TriangleFace? hidden = TriangleFace.Back)
-    {
-        if (meshes.Get(batch.Mesh) is not { } mesh)
-            return;
-        bool hasHoles = batch.HasHoles;
-        var features = (batch.IsSkinned ? Features.Skinned : 0) | (hasHoles ? Features.Holes : 0) | (batch.HasEffects ? Features.Effects : 0);
-        var program = programs.Flat(features, mesh.Influences);
-        program.Set("uView", view);
-        program.Set("uGrow", grow);
-        program.Set("uFlatColour", colour);
-        if (hasHoles)
-            Bind(0, textures.Get(Find(batch, PropertyNames.MainTexture).Texture) ?? textures.White);
-        SetCulling(hasHoles ? null : hidden);
-        meshes.Draw(mesh, batch.Mesh.Parts[batch.Part], batch.First, batch.Count);
+        stillShadows.Bind(GlPrograms.StillShadows);
+        movingShadows.Bind(GlPrograms.MovingShadows);
     }
 
     /// <summary>Last of the solid things, so that only the pixels nothing else covers are painted.</summary>
     void DrawSky(ScenePicture picture)
     {
         Matrix4x4.Invert(picture.View, out var fromScreen);
-        SetCulling(null);
+        models.SetCulling(null);
         sky.Use();
         sky.Set("uFromScreen", fromScreen);
         sky.Set("uEye", picture.Eye);
@@ -151,7 +139,7 @@ sealed class GlScene
         sky.Set("uHigh", picture.Light.SkyHigh);
         gl.BindVertexArray(screenArray);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
-        programs.BeginPicture();
+        programs.Forget();
     }
 
     void DrawClears(ScenePicture picture)
@@ -159,19 +147,34 @@ sealed class GlScene
         gl.Enable(EnableCap.Blend);
         foreach (var batch in picture.Clears)
         {
-            var blending = batch.Material.Shader?.Blending ?? Blending.Mix;
-            if (blending == Blending.Add)
+            if (batch.Material.Shader?.Blending == Blending.Add)
                 gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.One, BlendingFactor.Zero, BlendingFactor.One);
             else
                 gl.BlendFuncSeparate(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-            DrawBatch(picture, batch);
+            if (batch.Mesh != null)
+                models.Draw(picture, batch);
+            else
+                DrawParticles(picture, batch);
         }
         gl.Disable(EnableCap.Blend);
     }
 
+    void DrawParticles(ScenePicture picture, in DrawBatch batch)
+    {
+        if (models.TextureOf(batch) is not { } texture)
+            return;
+        gl.ActiveTexture(TextureUnit.Texture0);
+        gl.BindTexture(TextureTarget.Texture2D, texture.Name);
+        models.SetCulling(null);
+        gl.DepthMask(false);
+        sprites.Draw(picture, batch.First, batch.Count, isSoft: batch.Material.MainTexture == null);
+        gl.DepthMask(true);
+        programs.Forget();
+    }
+
     void SetJoints(ReadOnlySpan<Vector4> texels)
     {
-        gl.ActiveTexture(TextureUnit.Texture0 + JointUnit);
+        gl.ActiveTexture(TextureUnit.Texture0 + GlPrograms.Joints);
         gl.BindTexture(TextureTarget.Texture2D, joints);
         int lines = texels.Length / ScenePicture.JointLine;
         if (lines > jointLines)
@@ -183,26 +186,4 @@ sealed class GlScene
         if (lines > 0)
             gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, ScenePicture.JointLine, (uint)lines, PixelFormat.Rgba, PixelType.Float, texels);
     }
-
-    void Bind(int unit, GlTexture texture)
-    {
-        gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        gl.BindTexture(TextureTarget.Texture2D, texture.Name);
-    }
-
-    void SetCulling(TriangleFace? hidden)
-    {
-        if (hidden == null)
-        {
-            gl.Disable(EnableCap.CullFace);
-            return;
-        }
-        gl.Enable(EnableCap.CullFace);
-        gl.CullFace(hidden.Value);
-    }
-
-    static PropertyValue Find(in DrawBatch batch, int property) =>
-        batch.Overrides != null && batch.Overrides.Values.TryGet(property, out var value) || batch.Material.TryGet(property, out value)
-            ? value
-            : new PropertyValue(property, PropertyKind.Texture, PropertyValue.WholeTexture);
 }

@@ -9,26 +9,33 @@ namespace Engine.Windowed;
 sealed class GlTarget : IDisposable
 {
     readonly GL gl;
-    readonly uint framebuffer, depth, colour;
+    readonly uint framebuffer, colour, depth;
     readonly int width, height;
 
-    /// <param name="texture">Where the picture ends up; none for the window.</param>
-    public GlTarget(GL gl, int width, int height, int samples, GlTexture? texture)
+    /// <param name="texture">Where the picture ends up; none for one that is copied.</param>
+    public unsafe GlTarget(GL gl, int width, int height, int samples, GlTexture? texture)
     {
         (this.gl, this.width, this.height, Samples) = (gl, width, height, samples);
         framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-        depth = AddBuffer(InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment);
-        if (samples <= 1 && texture != null)
-        {
-            gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0,
-                TextureTarget.Texture2D, texture.Name, 0);
-        }
-        else
+        if (texture == null)
         {
             colour = AddBuffer(InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0);
+            depth = AddBuffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
+            return;
         }
+        Depth = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, Depth);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)width, (uint)height, 0,
+            Silk.NET.OpenGL.PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Nearest);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture.Name, 0);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, Depth, 0);
     }
+
+    /// <summary>The depth of a picture in a texture, for whoever needs to know where edges are.</summary>
+    public uint Depth { get; }
 
     public int Samples { get; }
     public uint Framebuffer => framebuffer;
@@ -45,16 +52,20 @@ sealed class GlTarget : IDisposable
     public void Dispose()
     {
         gl.DeleteFramebuffer(framebuffer);
+        if (Depth != 0)
+        {
+            gl.DeleteTexture(Depth);
+            return;
+        }
         gl.DeleteRenderbuffer(depth);
-        if (colour != 0)
-            gl.DeleteRenderbuffer(colour);
+        gl.DeleteRenderbuffer(colour);
     }
 
     uint AddBuffer(InternalFormat format, FramebufferAttachment attachment)
     {
         uint buffer = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
-        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)(Samples > 1 ? Samples : 0), format, (uint)width, (uint)height);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)Samples, format, (uint)width, (uint)height);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, attachment, RenderbufferTarget.Renderbuffer, buffer);
         return buffer;
     }

@@ -37,6 +37,16 @@ sealed unsafe class GlTextures
         return Keep(new GlTexture(name, width, height));
     }
 
+    /// <summary>A texture to draw into, in place of one that had another size.</summary>
+    public GlTexture Replace(GlTexture? old, int width, int height)
+    {
+        if (old != null)
+            Remove(list.IndexOf(old));
+        var texture = this[Add(width, height, smooth: true, repeats: false)];
+        texture.Target = new GlTarget(gl, width, height, 1, texture);
+        return texture;
+    }
+
     public void Upload(GlTexture texture, int x, int y, int width, int height, ReadOnlySpan<Colour32> pixels)
     {
         gl.BindTexture(TextureTarget.Texture2D, texture.Name);

@@ -1,0 +1,37 @@
+namespace Engine;
+
+sealed partial class PictureBuilder
+{
+    readonly ItemList highlighted = new();
+
+    /// <summary>The models below highlighted objects once more, in the colours of their outlines.</summary>
+    void AddHighlights(Camera camera, in Frustum frustum)
+    {
+        picture.Outline = camera.Object.Get<HighlightView>() is { IsRunning: true } view && Highlight.All.Count > 0 ? view : null;
+        picture.Bloom = camera.Object.Get<Bloom>() is { IsRunning: true } bloom ? bloom : null;
+        if (picture.Outline == null)
+            return;
+        foreach (var highlight in Highlight.All)
+        {
+            if (highlight.Seen.A <= 0)
+                continue;
+            highlighted.Clear();
+            foreach (var renderer in Renderers.All)
+            {
+                if ((camera.Mask >> renderer.Object.Layer & 1) == 0 || renderer is not ModelView { Mesh: not null } model
+                    || !model.Transform.IsBelow(highlight.Transform))
+                    continue;
+                model.FollowTransform();
+                if (!frustum.Sees(model.Centre, model.Reach))
+                    continue;
+                var looks = model.Looks;
+                for (int part = 0; part < looks.Length; part++)
+                    highlighted.Add(looks[part].Key, new PictureItem(model, part, 0));
+            }
+            highlighted.Sort();
+            int first = picture.InstanceCount;
+            AddBatches(highlighted, picture.Highlights);
+            picture.Tint(first, (Colour32)highlight.Seen);
+        }
+    }
+}
