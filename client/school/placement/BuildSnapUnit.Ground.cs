@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>Standing on the ground and in the middle of a cell.</summary>
 public sealed partial class BuildSnapUnit
 {
-    const int FarmPlot = 11, WallGroup = -100;
     const float LeastSwipe = 10;
 
     static readonly Vector3[] GroundSamples = [Vector3.Zero, Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ];
@@ -54,7 +53,7 @@ public sealed partial class BuildSnapUnit
     {
         if (IsEnableEditor && m_curY != terrainHeight)
             GridManager.Instance.UpdateGridObjPos(terrainHeight);
-        DropBuild(new Vector3(0, IsFunctionBuilding ? terrainHeight - 0.05f : terrainHeight, 0));
+        DropBuild(new Vector3(0, m_buildData?.IsFunctionBuilding == true ? terrainHeight - 0.05f : terrainHeight, 0));
         if (m_isInitTerrainHeight)
             return;
         m_oldPosY = m_initOldPosY = m_curY;
@@ -73,11 +72,9 @@ public sealed partial class BuildSnapUnit
         FollowGround();
     }
 
-    bool IsFunctionBuilding => m_buildData?.buildCategory == 1;
-
     void FollowGround()
     {
-        if (m_buildData == null || m_buildData.buildTypeId < 0 && m_buildData.buildTypeId != WallGroup)
+        if (m_buildData == null || m_buildData.buildTypeId < 0 && m_buildData.buildTypeId != BuildData.WallGroup)
             return;
         foreach (var offset in GroundSamples)
         {
@@ -85,7 +82,7 @@ public sealed partial class BuildSnapUnit
             if (!Physics.Ray(above, -Vector3.UnitY, 100000, GameConst.GroundLayer, out var hit))
                 continue;
             UpdateBuildPosY(hit.Point.Y);
-            if (IsFunctionBuilding && m_buildData.buildTypeId != FarmPlot && chuansongPoint.IsAlive())
+            if (m_buildData.IsFunctionBuilding && !m_buildData.IsFarm && chuansongPoint.IsAlive())
                 MsgEvent.Broadcast(Event_Name.OnUpdateIndoorEnterPos, m_buildData.buildTypeId, chuansongPoint.Position);
             var angles = m_modelTran.LocalEuler;
             if (angles.X != 0)

@@ -5,10 +5,13 @@ namespace Client;
 /// its last use until they are set.
 /// </summary>
 [LuaBound]
-public class BuildData : UnitData, ICloneable
+public partial class BuildData : UnitData, ICloneable
 {
     /// <summary>Cells of buildings in the storage box are this or lower.</summary>
     public const int StoredFrom = -9999;
+
+    /// <summary>Types of records that the host makes itself.</summary>
+    public const int LockedArea = -1, WallGroup = -100;
 
     static readonly LinkedList<BuildData> _objects = [];
 
@@ -33,13 +36,21 @@ public class BuildData : UnitData, ICloneable
     public int modelId;
     /// <summary>1: function buildings, 2: decorations and wall pieces.</summary>
     public int buildCategory;
-    /// <summary>−1 marks a locked area, −100 a group of wall pieces.</summary>
     public int buildTypeId;
     public bool isStorage;
     /// <summary>Place in the player's own layout while a template is shown.</summary>
     public int cusGridIndex;
     public int cusRotationAngle;
     public bool isTemplateLayout;
+
+    [LuaHidden]
+    public bool IsFunctionBuilding => buildCategory == (int)BUILDING_CATEGORY.BC_FUNCTION_BUILDING;
+
+    [LuaHidden]
+    public bool IsDecoration => buildCategory == (int)BUILDING_CATEGORY.BC_DECORATE_BUILDING;
+
+    [LuaHidden]
+    public bool IsFarm => buildTypeId == (int)BUILDING_NAME_ID.BN_FARM;
 
     public BuildData() => unitType = E_UnitType.Building;
 

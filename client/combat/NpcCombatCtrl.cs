@@ -1,0 +1,9 @@
+namespace Client;
+
+/// <summary>On somebody who can be talked to.</summary>
+[InContent, LuaBound]
+public partial class NpcCombatCtrl : Component
+{
+    public string uuid = "";
+    public NpcData unitData = new();
+}

@@ -1,0 +1,40 @@
+namespace Client;
+
+/// <summary>The layout editor as the scripts reach it.</summary>
+static partial class Util
+{
+    static readonly Dictionary<BUILDING_NAME_ID, int> IndoorScenes = new()
+    {
+        [BUILDING_NAME_ID.BN_LINGYUNDIAN] = 201, [BUILDING_NAME_ID.BN_BAICAOLU] = 202, [BUILDING_NAME_ID.BN_LIANQIFANG] = 203,
+        [BUILDING_NAME_ID.BN_LINGSHOUYUAN] = 204, [BUILDING_NAME_ID.BN_MAOLU] = 205, [BUILDING_NAME_ID.BN_BAIJITANG] = 206,
+        [BUILDING_NAME_ID.BN_CANGJINGGE] = 207, [BUILDING_NAME_ID.BN_ZHENBAOGE] = 209, [BUILDING_NAME_ID.BN_XUANJIAFANG] = 210,
+        [BUILDING_NAME_ID.BN_DECORATE] = GameConst.MainSceneID,
+    };
+
+    [LuaBound]
+    public static bool IsLayoutEditorOpening() => SchoolLayoutEditorPanel.Instance.IsActive();
+
+    [LuaBound]
+    public static void ShowSchoolLayoutEditor(bool isShow)
+    {
+        if (isShow)
+            SchoolLayoutEditorPanel.Instance.Show();
+        else
+            SchoolLayoutEditorPanel.Instance.Hide(true);
+    }
+
+    [LuaBound]
+    public static void StorageCurBuildingToBox() => SchoolLayoutEditorPanel.Instance.StorageCurBuildingToBox(true);
+
+    [LuaBound]
+    public static void CheckBeforClickStorage() => SchoolLayoutEditorPanel.Instance.CheckBeforClickStorage();
+
+    /// <summary>The scene inside a building; 0 with a warning for a kind that has none.</summary>
+    public static int GetBuildIndoorSceneID(BUILDING_NAME_ID nameId)
+    {
+        if (IndoorScenes.TryGetValue(nameId, out int scene))
+            return scene;
+        LogWarning("GetBuildIndoorSceneID:Not found build indoor scene ID:" + nameId);
+        return 0;
+    }
+}

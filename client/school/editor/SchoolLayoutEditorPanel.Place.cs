@@ -1,0 +1,146 @@
+namespace Client;
+
+/// <summary>Confirming, cancelling, turning and storing the selected building.</summary>
+public sealed partial class SchoolLayoutEditorPanel
+{
+    /// <param name="isGrayed">The building overlaps another and stays selected.</param>
+    public void SurePlaceBuild(bool isGrayed)
+    {
+        if (SelectBuildSnapUnit is not { BuildData: { } build } unit)
+            return;
+        if (isGrayed)
+        {
+            Util.CallMethod("BuildingManager.ShowNotPlaceBuildTip", build);
+            return;
+        }
+        if (IsWallGroup(build))
+            OperWallBuildGos(isCancelPlace: false);
+        else
+            MsgEvent.Broadcast(Event_Name.SureBuildUnit, build.uid ?? "", build.buildState, false);
+        if (!m_isActive)
+        {
+            if (!Objects.isBuildLayoutMode && unit.IsAlive())
+                SendPlace(unit);
+            EndSingleEdit();
+        }
+        selectPlaceOldIndex = 0;
+        HideEditorMenu(true);
+        CheckEditorBuildState();
+    }
+
+    public void CancelPlaceBuild()
+    {
+        if (SelectBuildSnapUnit is not { BuildData: { } build } unit)
+            return;
+        if (build.isStorage)
+        {
+            unit.ClearIntersecting();
+            StorageCurBuildingToBox(true);
+            return;
+        }
+        var category = build.buildCategory;
+        if (IsWallGroup(build))
+        {
+            OperWallBuildGos(isCancelPlace: true);
+        }
+        else
+        {
+            unit.ChangeModelColor(Colour.White, 0);
+            MsgEvent.Broadcast(Event_Name.CancelBuildUnit, build.uid ?? "", build.buildState);
+        }
+        if (category == (int)BUILDING_CATEGORY.BC_DECORATE_BUILDING && build.buildState == BuildState.Prepare)
+            Util.CallMethod("BuildingMainCtrl.OpenByCategory", 1);
+        if (!m_isActive)
+            EndSingleEdit();
+        unit.ClearIntersecting();
+        HideEditorMenu(true);
+        CheckEditorBuildState();
+    }
+
+    /// <summary>Turns by a quarter. The stored angle is not brought back into a circle.</summary>
+    public void RotationBuild(bool isAdd)
+    {
+        if (SelectBuildModel is not { ChildCount: > 0 } root)
+            return;
+        var model = root.Child(0);
+        float yaw = model.Euler.Y + (isAdd ? 90 : -90);
+        model.LocalEuler = model.LocalEuler with { Y = yaw };
+        if (SelectBuildSnapUnit is { BuildData: not null } unit)
+            unit.RotationAngle = (int)yaw;
+    }
+
+    /// <summary>Lets go of the selection before the storage view opens.</summary>
+    public void CheckBeforClickStorage()
+    {
+        if (!m_isActive || SelectBuildSnapUnit is not { BuildData: { } build })
+            return;
+        HideEditorMenu(true);
+        MsgEvent.Broadcast(Event_Name.CancelBuildUnit, build.uid ?? "", build.buildState);
+        if (build.isStorage)
+            StorageCurBuildingToBox(true);
+        CheckEditorBuildState();
+    }
+
+    /// <summary>Lets go of the selection when the layout is left.</summary>
+    public void ExitSave()
+    {
+        if (SelectBuildSnapUnit is not { BuildData: { } build })
+            return;
+        if (build.isStorage)
+            StorageCurBuildingToBox(false);
+        else if (IsWallGroup(build))
+            OperWallBuildGos(isCancelPlace: true);
+        else
+            MsgEvent.Broadcast(Event_Name.CancelBuildUnit, build.uid ?? "", build.buildState);
+    }
+
+    public void StorageCurBuildingToBox(bool isCheckState)
+    {
+        if (SelectBuildSnapUnit is not { } unit)
+            return;
+        QVGlobalData.Instance.editorBuildingUuid = "";
+        string uid = unit.UUID ?? "";
+        var store = BuildDataMgr.Instance;
+        if (!store.TryGetData(uid, out var build))
+            return;
+        if (build!.isStorage)
+        {
+            build.gridIndex = selectPlaceOldIndex != 0 ? selectPlaceOldIndex : store.GetStorageBuildMinIndex();
+        }
+        else
+        {
+            build.gridIndex = store.GetStorageBuildMinIndex();
+            LuaHelper.GetSceneManager()!.ReqUpdateBuildingMove(build.tempId, unit.InitOldGridIndex, build.gridIndex, unit.RotationAngle);
+        }
+        build.isStorage = true;
+        UpdateStorgeBoxCount(store.GetStorageBoxCount());
+        HideEditorMenu(true);
+        Objects.GetBuildingGoDict().Remove(uid);
+        HeadBuildInfoMgr.Instance.RemoveHeadInfo(uid);
+        SelectBuildModel?.Object.DestroyNow();
+        selectPlaceOldIndex = 0;
+        if (isCheckState)
+            CheckEditorBuildState();
+    }
+
+    static void SendPlace(BuildSnapUnit unit)
+    {
+        if (!unit.IsPlaceInfoChange(false))
+            return;
+        LuaHelper.GetSceneManager()!.ReqUpdateBuildingMove(unit.TempId, unit.InitOldGridIndex, unit.GridIndex, unit.RotationAngle);
+        unit.UpdateOldInfo(unit.GridIndex, unit.RotationAngle);
+    }
+
+    static void EndSingleEdit() =>
+        (QVGlobalData.Instance.editorBuildingUuid, QVGlobalData.Instance.isEnableLayoutEditor) = ("", false);
+
+    /// <summary>A new function building that was not placed ends the edit as a whole.</summary>
+    void CheckEditorBuildState()
+    {
+        if (SelectBuildSnapUnit?.BuildData is { buildState: BuildState.Prepare, IsDecoration: false })
+            Hide(true);
+        else
+            GridManager.Instance.ResetSelectBuildGo();
+        SelectBuildSnapUnit = null;
+    }
+}

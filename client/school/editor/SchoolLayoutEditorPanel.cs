@@ -1,0 +1,154 @@
+namespace Client;
+
+/// <summary>
+/// The host's side of the layout editor. Whoever wants a building edited puts it into <see cref="SelectBuildModel"/> and calls
+/// <see cref="ShowEditorMenu"/>. While the whole layout is edited, confirmed places wait to be saved; otherwise each is sent at once.
+/// </summary>
+[LuaBound]
+public sealed partial class SchoolLayoutEditorPanel
+{
+    const string Window = "UI/BuildingMain/SchoolLayoutEditorCtrl", SlopeName = "xiepo_collider";
+    const int OverlapTip = 4902;
+
+    static SchoolLayoutEditorPanel? instance;
+
+    bool m_isActive;
+    BuildSnapUnit? m_selectBuildSnapUnit;
+    Transform? m_selectBuildModel;
+    BuildTerrainTrigger? slope;
+
+    /// <summary>The place in the storage box of the building that was taken out last; 0 for none.</summary>
+    public int selectPlaceOldIndex;
+
+    static SchoolLayoutEditorPanel() => App.OnReset(() => instance = null);
+
+    public static SchoolLayoutEditorPanel Instance => instance ??= new SchoolLayoutEditorPanel();
+
+    public BuildSnapUnit? SelectBuildSnapUnit { get => m_selectBuildSnapUnit.OrNull(); set => m_selectBuildSnapUnit = value; }
+
+    /// <summary>The building to select next.</summary>
+    public Transform? SelectBuildModel { get => m_selectBuildModel.OrNull(); set => m_selectBuildModel = value; }
+
+    static ObjectManager Objects => LuaHelper.GetObjectManager()!;
+
+    public bool IsActive() => m_isActive;
+
+    public void Show()
+    {
+        m_isActive = true;
+        MsgEvent.Broadcast(Event_Name.OnChangeHeadBounchTipState, false);
+        EnableSchoolLayoutEditor(true);
+        GridManager.Instance.ShowGrid();
+        UpdateStorgeBoxCount(BuildDataMgr.Instance.GetStorageBoxCount());
+        if (SelectBuildModel != null)
+            ShowEditorMenu();
+    }
+
+    public void Hide(bool isResetFollw)
+    {
+        // the pieces of a wall hang on the group, which goes now
+        if (wallParent.IsAlive())
+            OperWallBuildGos(isCancelPlace: true);
+        EnableSchoolLayoutEditor(false);
+        HideEditorMenu(isResetFollw);
+        MsgEvent.Broadcast(Event_Name.OnExitSchoolLayoutMenu);
+        if (CameraController.Instance is { IsOtherCameraData: true } rig)
+            rig.DisableOtherCameraData();
+        GridManager.Instance.EndBuildEditor();
+        resultDataList.Clear();
+        if (slope.IsAlive())
+            slope.Enabled = false;
+        (slope, m_isActive, selectPlaceOldIndex, SelectBuildSnapUnit, SelectBuildModel) = (null, false, 0, null, null);
+    }
+
+    /// <summary>Selects the preset building and opens its menu. A new function building that fits is confirmed at once.</summary>
+    public void ShowEditorMenu()
+    {
+        if (SelectBuildModel is not { } model)
+        {
+            Util.CallMethod("CtrlManager.HideStaticPanel", Window);
+            return;
+        }
+        if (SelectBuildSnapUnit != null)
+        {
+            // giving up an unplaced building closes the editor, which would forget the next one
+            CancelPlaceBuild();
+            (SelectBuildSnapUnit, SelectBuildModel) = (null, model);
+        }
+        Util.ChangeAllBuildGoLayer("Default", model);
+        if (model.Object.Get<BuildSnapUnit>() is not { BuildData: { } build } unit)
+            return;
+        SelectBuildSnapUnit = unit;
+        unit.IsEnableEditor = true;
+        GridManager.Instance.SetSelectBuildGo(model.Object, isShowGird: true, isEnableFollow: false);
+        if (build.IsFunctionBuilding && build.buildState == BuildState.Prepare && !unit.IsIntersecting)
+        {
+            unit.IsEnableEditor = false;
+            MsgEvent.Broadcast(Event_Name.SureBuildUnit, build.uid ?? "", BuildState.Prepare, true);
+            Util.CallMethod("CtrlManager.HideStaticPanel", Window);
+            MsgEvent.Broadcast(Event_Name.OnChangeHeadBounchTipState, true);
+            return;
+        }
+        UpdateStorgeBoxCount(BuildDataMgr.Instance.GetStorageBoxCount() - (build.isStorage ? 1 : 0));
+        ShowOperations(build, model);
+        WatchSlope();
+    }
+
+    public void HideEditorMenu(bool isResetFollw)
+    {
+        if (SelectBuildSnapUnit is { } unit)
+        {
+            unit.HideRefGrid();
+            unit.IsEnableEditor = false;
+            string uid = unit.UUID ?? "";
+            if (HeadBuildInfoMgr.Instance.TryGetHeadInfo(uid, out var view))
+            {
+                view.DisableEditorMenu(isResetFollw);
+                if (isResetFollw && unit.BuildData is { IsDecoration: true })
+                    HeadBuildInfoMgr.Instance.RemoveHeadInfo(uid);
+            }
+        }
+        if (isResetFollw)
+            CameraController.Instance?.ResetForceFollowInfo();
+        else
+            CameraController.Instance?.SetForceFoolowState(false);
+        Util.ChangeAllBuildGoLayer(GameConst.BuildUnitTag, null);
+        Util.CallMethod("SchoolLayoutEditorCtrl.HideEditorMenu", null);
+    }
+
+    public void UpdateStorgeBoxCount(int count)
+    {
+        if (m_isActive)
+            Util.CallMethod("SchoolLayoutEditorCtrl.UpdateStorgeBoxCount", count);
+    }
+
+    void ShowOperations(BuildData build, Transform model)
+    {
+        string tip = Util.CallMethod("GameUtils.GetTextTemplateContent", OverlapTip) is [string text, ..] ? text : "";
+        string uid = build.uid ?? "";
+        if (HeadBuildInfoMgr.Instance.TryGetHeadInfo(uid, out var view))
+        {
+            view.EnableEditorMenu(tip);
+        }
+        else if (build.IsDecoration && HeadBuildInfoMgr.Instance.TryGetDecorateHeadInfo(uid, model, build, out view))
+        {
+            view.EnableEditorMenu(tip);
+            if (build.buildState != BuildState.Prepare)
+                view.HideName();
+        }
+    }
+
+    void WatchSlope()
+    {
+        slope = slope.OrNull() ?? World.Find(SlopeName)?.Get<BuildTerrainTrigger>();
+        if (slope != null)
+            slope.Enabled = true;
+    }
+
+    static void EnableSchoolLayoutEditor(bool isEnable)
+    {
+        QVGlobalData.Instance.isEnableLayoutEditor = isEnable;
+        if (!isEnable)
+            QVGlobalData.Instance.editorBuildingUuid = "";
+    }
+}

@@ -1,0 +1,105 @@
+namespace Client;
+
+/// <summary>The people who stand in front of the buildings they belong to, and taps on models.</summary>
+public sealed partial class ObjectManager
+{
+    readonly Queue<NpcData> m_buildNpcDataQue = [];
+    bool m_bLoadBuildNpc;
+
+    void InitBuildNPC(int typeId, BuildState state, Transform? root)
+    {
+        if ((BUILDING_NAME_ID)typeId is BUILDING_NAME_ID.BN_FARM or BUILDING_NAME_ID.BN_LINGSHIKUANG or BUILDING_NAME_ID.BN_YUANQITAN
+            || state == BuildState.Prepare || !root.IsAlive())
+            return;
+        int sceneId = Util.GetBuildIndoorSceneID((BUILDING_NAME_ID)typeId);
+        if (Util.CallMethod("BuildingManager.GetBuildNpcInfos", sceneId) is not [LuaTable people, ..])
+            return;
+        using (people)
+        {
+            int number = 0;
+            foreach (var entry in people.ToArray() ?? [])
+            {
+                if (entry is not LuaTable person)
+                    continue;
+                using (person)
+                {
+                    number++;
+                    m_buildNpcDataQue.Enqueue(new NpcData
+                    {
+                        objectType = (E_ObjectType)person.Get<int>("objectType"), tempId = person.Get<uint>("tempId"),
+                        name = person.Get<string>("name"), isOpen = person.Get<bool>("isOpen"),
+                        gridIndex = number, position = new Vector3(2 * number - 2, 0, 0), parent = GameUtil.FindChild(root, "npcPoint", true),
+                    });
+                }
+            }
+        }
+    }
+
+    void LoadBuildNpcs()
+    {
+        while (!m_bLoadBuildNpc && m_buildNpcDataQue.TryDequeue(out var person))
+            LoadBuildNpc(person);
+    }
+
+    void LoadBuildNpc(NpcData npcData)
+    {
+        if (!npcData.parent.IsAlive())
+            return;
+        using var row = DataTableMgr.GetData(npcData.tempId, "BiologyTemplate");
+        if (row == null)
+        {
+            LogUtil.LogError("生物表中找不到对应的数据，ID：" + npcData.tempId);
+            return;
+        }
+        int modelId = row.Get<int>("iModel");
+        if (ModelNameOf(modelId) is not { } name)
+        {
+            LogUtil.LogError("模型表中找不到对应的数据，ID：" + modelId);
+            return;
+        }
+        m_bLoadBuildNpc = true;
+        float scale = row.Get<float>("iScale");
+        var root = new SceneObject("", npcData.parent);
+        root.Transform.LocalPosition = npcData.position;
+        root.Name = npcData.uid = $"{npcData.tempId}_{root.InstanceId}";
+        SpawnerMgr.LoadPlayerModel(root, name, model =>
+        {
+            m_bLoadBuildNpc = false;
+            if (model == null)
+            {
+                root.DestroyNow();
+                return;
+            }
+            model.Transform.LocalScale = new Vector3(scale);
+            model.Transform.LocalPosition = Vector3.Zero;
+            root.Transform.LocalEuler = npcData.rotation;
+            root.SetActive(npcData.isOpen);
+            m_buildNpcGoDict[npcData.uid] = root;
+        });
+    }
+
+    void OnClickModel(SceneObject hitGo)
+    {
+        if (Stage.Current.IsTouchOnUI || !SceneMgr.isEnterGame || !hitGo.IsAlive() || QVGlobalData.Instance.isEnableLayoutEditor
+            || hitGo.Tag != GameConst.NpcTag || NpcOf(hitGo.Transform) is not { } npc)
+            return;
+        string address = "", id = "";
+        if (HeadUnitInfoMgr.Instance.TryGetHeadInfo(npc.uuid, out var view))
+        {
+            (address, id) = (view.mainView.Address, view.mainView.Id);
+            view.StopArrowAnim();
+        }
+        Util.CallMethod("Game.OnClickModel", npc.unitData.tempId, npc.uuid, address, id);
+    }
+
+    /// <summary>On the model that was met, or one or two above it.</summary>
+    static NpcCombatCtrl? NpcOf(Transform? at)
+    {
+        for (int i = 0; i < 3 && at != null; i++, at = at.Parent)
+        {
+            if (at.Object.Get<NpcCombatCtrl>() is { } found)
+                return found;
+        }
+        return null;
+    }
+}

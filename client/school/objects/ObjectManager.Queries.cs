@@ -1,0 +1,103 @@
+namespace Client;
+
+/// <summary>Questions and small changes that scripts and other parts ask for.</summary>
+public sealed partial class ObjectManager
+{
+    public BuildData? GetBuildDataByUid(string uid) => BuildDataMgr.Instance.TryGetData(uid, out var build) ? build : null;
+
+    public BuildData? GetMainBuildData() => Records.FirstOrDefault(build => build.buildTypeId == (int)BUILDING_NAME_ID.BN_LINGYUNDIAN);
+
+    public SceneObject? GetBuildingGo(string uid) => m_buildUnitGoDict.GetValueOrDefault(uid).OrNull();
+
+    /// <summary>The first building of the own school that is of this category and type in its table.</summary>
+    public BuildData? GetBuildDataByType(int categoryType, int buildType)
+    {
+        foreach (var build in Records.Where(build => build.buildTypeId >= 1))
+        {
+            using var row = DataTableMgr.GetData(build.tempId, "BuildingTemplate");
+            if (row?.Get<int?>("nBuildCateGory") == categoryType && row.Get<int?>("nBuildTypeId") == buildType)
+                return build;
+        }
+        return null;
+    }
+
+    public List<BuildData> GetBuildDatasByType(int categoryType, int buildType) =>
+        [.. Records.Where(build => build.buildCategory == categoryType && build.buildTypeId == buildType)];
+
+    public int GetBuildingCountById(int tempId) => BuildDataMgr.Instance.GetBuildCountById(tempId);
+
+    public int GetBuildingCountByType(int categoryType, int buildType, bool isStorage) =>
+        GetBuildDatasByType(categoryType, buildType).Count(build => build.isStorage == isStorage);
+
+    public int GetCurInBuildCount() => BuildDataMgr.Instance.CurInBuildCount;
+
+    /// <summary>Takes a building off the map; saving the layout makes it final, leaving brings it back.</summary>
+    public void PreRemoveBuildingGoByUid(string uid)
+    {
+        if (m_buildUnitGoDict.Remove(uid, out var building))
+            building.DestroyNow();
+        BuildDataMgr.Instance.AddPreDeleteBuildData(uid);
+        HeadBuildInfoMgr.Instance.RemoveHeadInfo(uid);
+    }
+
+    public void RemoveBuildingGoByPosInfo(int tempId, int gridIndex)
+    {
+        if (Records.FirstOrDefault(build => build.cusGridIndex == gridIndex && build.tempId == tempId) is { } build)
+            RemoveBuildingGoByUid(build.uid ?? "");
+    }
+
+    public void ReplaceBuildingGoUid(string fromUid, string toUid)
+    {
+        if (m_buildUnitGoDict.Remove(fromUid, out var building))
+            m_buildUnitGoDict[toUid] = building;
+    }
+
+    /// <summary>The new place counts as confirmed. The record is the caller's to change.</summary>
+    public void UpdateBuildingPosAndRotation(string uid, int gridIndex, int rotation, int rowCount, int columCount, bool isResetColor)
+    {
+        if (GetBuildingGo(uid) is not { } building)
+            return;
+        building.Transform.Position = GridManager.Instance.GetWorldCenterPos(gridIndex, rowCount, columCount, ModelPointAnchor.Center);
+        Turn(building, rotation);
+        if (building.Get<BuildSnapUnit>() is not { } unit)
+            return;
+        unit.OldGridIndex = unit.InitOldGridIndex = gridIndex;
+        unit.InitOldRotationAngle = rotation;
+        if (isResetColor)
+            unit.ChangeModelColor(Colour.White, 0);
+    }
+
+    /// <summary>The camera goes to a building and stays with it.</summary>
+    public void SetFollowBuilding(string uid)
+    {
+        if (GetBuildingGo(uid) is not { } building || GetBuildDataByUid(uid) is not { } build)
+            return;
+        using var row = DataTableMgr.GetData(build.tempId, "BuildingTemplate");
+        if (row == null)
+            return;
+        using var offset = row.Get<LuaTable>("szCameraOffset");
+        GridManager.Instance.SetSelectBuildGo(building,
+            new Vector3(offset.Get<float>("x"), offset.Get<float>("y"), offset.Get<float>("z")), false, false, true);
+    }
+
+    public void SetFollowBuildingByType(int categroy, int buildType)
+    {
+        if (categroy == (int)BUILDING_CATEGORY.BC_FUNCTION_BUILDING && buildType == BuildData.LockedArea)
+        {
+            if (GetCurLockUnopenArea() is { Transform.ChildCount: > 0 } area
+                && GameUtil.FindChild(area.Transform.Child(0), "HeadPoint", true) is { } point)
+                CameraController.Instance?.SetFollowTarget(point, new Vector3(-27, 8, 80), false, ConsiderAxis.None);
+        }
+        else if (GetBuildDataByType(categroy, buildType) is { } build)
+        {
+            SetFollowBuilding(build.uid ?? "");
+        }
+    }
+
+    /// <summary>The first locked area that shows its sign.</summary>
+    [LuaHidden]
+    public SceneObject? GetCurLockUnopenArea() => Areas().FirstOrDefault(area =>
+        area.Get<BuildSnapUnit>()?.UUID is { } uid && HeadBuildInfoMgr.Instance.TryGetHeadInfo(uid, out _));
+
+    static IEnumerable<BuildData> Records => BuildDataMgr.Instance.GetBuildDataDict().Values;
+}

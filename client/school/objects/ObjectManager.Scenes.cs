@@ -1,0 +1,98 @@
+namespace Client;
+
+/// <summary>What stays and what goes when the scene changes, a story plays or the player logs out.</summary>
+public sealed partial class ObjectManager
+{
+    const int LoginScene = 100;
+
+    void OnStartPreLoadModel(int sceneID)
+    {
+        bCanLoadModel = true;
+        var store = BuildDataMgr.Instance;
+        LogUtil.Log($"ObjectManager.OnStartPreLoadModel----->{sceneID}  {bCanLoadModel}    buildCount:{store.QueDataCount}"
+            + $"  上个场景:{SceneMgr.prevSceneID}   建筑数：{m_buildUnitGoDict.Count}  {SceneMgr.isInOtherSchoolScene}");
+        if (SceneMgr.prevSceneID is LoginScene or <= 0 || sceneID != GameConst.MainSceneID)
+            return;
+        if (m_buildUnitGoDict.Count > 0)
+        {
+            HeadBuildInfoMgr.Instance.ShowAllHeadInfo();
+            return;
+        }
+        EngineLog.Plain("压入建筑模版数据");
+        // what lies in the storage box stays there
+        foreach (var build in GetAllBuildData().Where(build => !build.isStorage))
+            store.EnqueueData(build);
+    }
+
+    void OnClearPrevSceneData(int _preSceneID, int changeSceneID)
+    {
+        bCanLoadModel = false;
+        LogUtil.Log($"准备清理上个场景数据--->{_preSceneID}  {changeSceneID}");
+        if (_preSceneID is LoginScene or < 1)
+            return;
+        using var row = DataTableMgr.GetData(changeSceneID, "SceneTemplate");
+        var next = row == null ? E_SceneType.None : (E_SceneType)row.Get<int>("nSceneType");
+        if (next is not (E_SceneType.Main or E_SceneType.Indoor))
+        {
+            m_buildUnitGoDict.Clear();
+            m_buildNpcGoDict.Clear();
+            m_buildGoGroup.OrNull()?.DestroyNow();
+            BuildDataMgr.Instance.ClearBuildDataQue();
+            DestroyAll(m_otherPlayerGoDict);
+        }
+        LogUtil.Log($"清理完上个场景建筑数据--->{m_buildUnitGoDict.Count}  {next}");
+        HeadBuildInfoMgr.Instance.HideAllHeadInfo();
+        HeadUnitInfoMgr.Instance.HideAllHeadInfo();
+    }
+
+    void OnManualBackMainScene(int _preSceneID, int changeSceneID)
+    {
+        Util.SetGoGroupActive(GetPlayerGoGroup(), true);
+        m_buildGoGroup.OrNull()?.SetActive(true);
+        CameraController.Instance?.ResetForceFollowInfo();
+        CameraController.Instance?.DisableDebugCamera(-1);
+    }
+
+    void OnStartNewbieStory(int storyID)
+    {
+        GetPlayerGoGroup();
+        HeadUnitInfoMgr.Instance.HideRoot();
+        HeadBuildInfoMgr.Instance.HideRoot();
+        if (storyID != 2)
+            GetBuildingGoGroup().SetActive(storyID is >= 9 and <= 11);
+    }
+
+    void OnEndNewbieStory(int storyID) => GetBuildingGoGroup().SetActive(true);
+
+    /// <summary>A logout leaves nothing of the school.</summary>
+    void OnClearAllData()
+    {
+        bCanLoadModel = false;
+        if (GridManager.IsInstance())
+            GridManager.Instance.EndBuildEditor();
+        m_playerGoGroup.OrNull()?.DestroyNow();
+        m_buildGoGroup.OrNull()?.DestroyNow();
+        m_playerGoDict.Clear();
+        m_buildUnitGoDict.Clear();
+        m_buildNpcGoDict.Clear();
+        m_buildNpcDataQue.Clear();
+        m_cachePrepBuildDict.Clear();
+        DestroyAll(m_otherPlayerGoDict);
+        (isBuildLayoutMode, m_preBuildId) = (false, 0);
+        ResetBuildLoadCntPerFrame();
+
+        BuildDataMgr.Instance.ClearAllData();
+        PlayerDataMgr.Instance.ClearAllData();
+        HeadBuildInfoMgr.Instance.ClearAllData();
+        HeadUnitInfoMgr.Instance.ClearAllData();
+        ResManager?.UnloadAllUnuseAssetBundle(true);
+        Util.CollectGC();
+    }
+
+    static void DestroyAll(Dictionary<string, SceneObject> things)
+    {
+        foreach (var thing in things.Values.ToArray())
+            thing.OrNull()?.DestroyNow();
+        things.Clear();
+    }
+}

@@ -1,0 +1,196 @@
+namespace Client;
+
+/// <summary>What the server says of a building.</summary>
+public sealed partial class ObjectManager
+{
+    const int FinishedLog = 120014;
+
+    [LuaHidden]
+    public void OnUpdateBuildUnit(BuildData record)
+    {
+        if (BuildDataMgr.Instance.TryGetData(record.uid ?? "", out var stored))
+            ApplyUpdate(record, stored!);
+        else
+            AdoptOrAdd(record);
+    }
+
+    void ApplyUpdate(BuildData record, BuildData stored)
+    {
+        var before = stored.buildState == BuildState.InBuild && record.buildState == BuildState.UpgradeFinish
+            ? BuildState.BuildFinish
+            : stored.buildState;
+        var building = GetBuildingGo(record.uid ?? "");
+        if (record.buildState is BuildState.BuildFinish or BuildState.UpgradeFinish or BuildState.Leisure
+            && stored.completeTime != 0 && record.completeTime == 0)
+        {
+            Complete(record, stored, building);
+        }
+        else if (record.buildState is BuildState.InBuild or BuildState.InUpgrade)
+        {
+            if (stored.completeTime == 0 && record.completeTime != 0)
+                BuildDataMgr.Instance.CurInBuildCount++;
+            (stored.buildState, stored.completeTime) = (record.buildState, record.completeTime);
+            HeadBuildInfoMgr.Instance.ShowBuildTimeMenu(building, stored);
+        }
+        CopyProduction(record, stored);
+        (stored.buildState, stored.buildTypeId) = (record.buildState, record.buildTypeId);
+        HeadBuildInfoMgr.Instance.UpdateHeadInfo(stored);
+
+        if (building.IsAlive() && building.Transform.ChildCount > 0
+            && building.Transform.Child(0).Find(Portal) is { Object.Active: false } portal && HasPortal(stored))
+        {
+            portal.Object.SetActive(true);
+            if (record.IsFunctionBuilding)
+                MsgEvent.Broadcast(Event_Name.OnUpdateIndoorEnterPos, record.buildTypeId, portal.Parent!.Position);
+        }
+        CheckSequeueWall(stored, building);
+        if (before == BuildState.BuildFinish && stored.IsFunctionBuilding)
+            Util.CallMethod("GuideManager.OnBuildingFinishTrigger", 1, stored.buildTypeId);
+    }
+
+    void Complete(BuildData record, BuildData stored, SceneObject? building)
+    {
+        (stored.tempId, stored.completeTime, stored.level, stored.name) = (record.tempId, 0, record.level, record.name);
+        (stored.buildTypeId, stored.buildState) = (record.buildTypeId, record.buildState);
+        bool isNewModel = ModelNameOf(stored.modelId) != ModelNameOf(record.modelId);
+        int oldGrid = stored.gridIndex;
+        (stored.modelId, stored.storage) = (record.modelId, record.storage);
+        using (var row = DataTableMgr.GetData(record.tempId, "BuildingTemplate"))
+        {
+            if (row != null)
+                (stored.rowCount, stored.columCount) = (row.Get<int>("iRowCount"), row.Get<int>("nColumCount"));
+        }
+        stored.rotationAngle = stored.cusRotationAngle = record.rotationAngle;
+        stored.gridIndex = stored.cusGridIndex = record.gridIndex;
+        BuildDataMgr.Instance.BuildComplete();
+
+        if (building.IsAlive() && building.Transform.ChildCount > 0)
+        {
+            var model = building.Transform.Child(0);
+            model.Object.SetActive(true);
+            Turn(building, stored.rotationAngle);
+            SetBuildEffectActive(model, Scaffold, false, "");
+            SetBuildEffectActive(model, Circle, false, "");
+            if (isNewModel)
+                ReplaceBuildingModel(stored, building, oldGrid);
+        }
+        if (record.IsDecoration)
+            ReopenBuildWindow(record);
+        Util.CallMethod("GameLogManager.RecordBuildingLog", FinishedLog, 0, stored.name, stored.level);
+    }
+
+    /// <summary>The answer to a construction of the player's own takes over the object that waits for it.</summary>
+    void AdoptOrAdd(BuildData record)
+    {
+        m_cachePrepBuildDict.RemoveAll(entry => !entry.Thing.IsAlive());
+        int index = m_cachePrepBuildDict.FindIndex(entry => entry.Build.tempId == record.tempId);
+        if (index < 0)
+        {
+            OnAddBuildUnit(record);
+            return;
+        }
+        var (build, thing) = m_cachePrepBuildDict[index];
+        m_cachePrepBuildDict.RemoveAt(index);
+        string uid = record.uid ?? "";
+        (build.uid, build.tempId, build.level, build.name) = (record.uid, record.tempId, record.level, record.name);
+        CopyProduction(record, build);
+        (build.buildState, build.completeTime) = (BuildState.InBuild, record.completeTime);
+        (build.gridIndex, build.cusGridIndex, build.rotationAngle) = (record.gridIndex, record.cusGridIndex, record.rotationAngle);
+        (build.buildCategory, build.buildTypeId) = (record.buildCategory, record.buildTypeId);
+        if (!HeadBuildInfoMgr.Instance.TryReplaceHeadInfo(TempBuild, build))
+            HeadBuildInfoMgr.Instance.ShowBuildTimeMenu(thing, record);
+        BuildDataMgr.Instance.AddData(uid, build);
+        m_buildUnitGoDict.TryAdd(uid, thing);
+        RestoreShading(thing, record);
+        thing.Get<BuildSnapUnit>()?.ChangeModelColor(Colour.White, 0);
+
+        if (record.IsFunctionBuilding && thing.Transform.ChildCount > 0)
+        {
+            var model = thing.Transform.Child(0);
+            SetBuildEffectActive(model, ScaffoldOf(build), true, uid);
+            SetBuildEffectActive(model, Circle, true, uid);
+            if (HasPortal(record))
+                SetBuildEffectActive(model, Portal, true, "");
+            TellEntrance(record.buildTypeId, model);
+            Util.CallMethod("Game.StartSpawnDoorman", null);
+        }
+        else
+        {
+            HeadBuildInfoMgr.Instance.RemoveHeadInfo(uid);
+        }
+        CheckSequeueWall(record, thing);
+        InitBuildNPC(record.buildTypeId, record.buildState, thing.Transform);
+    }
+
+    static void CopyProduction(BuildData from, BuildData to)
+    {
+        (to.produceTime, to.farmlastproducetime, to.storage) = (from.produceTime, from.farmlastproducetime, from.storage);
+        (to.farmseedid, to.farmseedcnt) = (from.farmseedid, from.farmseedcnt);
+    }
+
+    /// <summary>Puts a new model in the old one's place; its people and its view stay.</summary>
+    void ReplaceBuildingModel(BuildData build, SceneObject old, int oldGrid)
+    {
+        if (ModelNameOf(build.modelId) is not { } name)
+            return;
+        string uid = build.uid ?? "";
+        buildLoadCntPerFrame--;
+        LoadModel(name, copy =>
+        {
+            if (SceneMgr.sceneType != E_SceneType.Main || SceneMgr.isInOtherSchoolScene || !IsKept(build))
+                copy.DestroyNow();
+            else
+                SwapModel(build, copy, old, oldGrid);
+        }, () =>
+        {
+            m_buildUnitGoDict.Remove(uid);
+            old.OrNull()?.DestroyNow();
+        });
+    }
+
+    void SwapModel(BuildData build, SceneObject copy, SceneObject old, int oldGrid)
+    {
+        string uid = build.uid ?? "";
+        RestoreShading(copy, build);
+        var root = copy.Transform;
+        root.SetParent(GetBuildingGoGroup().Transform);
+        (root.LocalEuler, root.LocalScale) = (Vector3.Zero, build.scale);
+        root.Child(0).Object.SetActive(true);
+        if ((isBuildLayoutMode || Util.CallMethod("SchoolLayoutTemplateCtrl.IsSelectSchoolTemplateMode", null) is [true, ..])
+            && Util.CallMethod("SchoolLayoutTemplateCtrl.GetCuSelectLayoutTemplateByFuncBuildType", uid, build.buildTypeId, build.gridIndex)
+                is [{ } cell, { } rotation, ..])
+            (build.gridIndex, build.rotationAngle) = (Convert.ToInt32(cell), Convert.ToInt32(rotation));
+        root.Position = PlaceOf(build);
+        Turn(copy, build.rotationAngle);
+        SceneMgr.ReqUpdateBuildingMove(build.tempId, oldGrid, build.cusGridIndex, build.cusRotationAngle);
+        copy.Add<BuildSnapUnit>().Init(build);
+
+        // a second swap may have been faster than this one
+        if (m_buildUnitGoDict.Remove(uid, out var standing) && standing != old)
+        {
+            old.OrNull()?.DestroyNow();
+            old = standing;
+        }
+        MoveIn(build, old, root);
+        if (build.IsFunctionBuilding && HasPortal(build))
+            SetBuildEffectActive(root.Child(0), Portal, true, "");
+        m_buildUnitGoDict[uid] = copy;
+        GetOrCreateHeadBuild(root, build);
+    }
+
+    /// <summary>The people of the old building move into the new one.</summary>
+    void MoveIn(BuildData build, SceneObject old, Transform root)
+    {
+        if (!old.IsAlive())
+        {
+            InitBuildNPC(build.buildTypeId, build.buildState, root);
+            return;
+        }
+        if (GameUtil.FindChild(old, "npcPoint", true) is { } from && GameUtil.FindChild(root, "npcPoint", true) is { } to)
+        {
+            while (from.ChildCount > 0)
+                from.Child(0).SetParent(to, keepWorld: false);
+        }
+        old.DestroyNow();
+    }
+}

@@ -1,0 +1,96 @@
+namespace Client;
+
+/// <summary>
+/// Owns all objects of the school. Others put records into the stores; it makes models of them, a few at a time, and keeps
+/// the maps in which everybody finds an object by its uid.
+/// </summary>
+[LuaBound]
+public sealed partial class ObjectManager : Manager
+{
+    const string TempBuild = "tempBuildUnit", PreCreated = "preCreateBuild_";
+
+    readonly Dictionary<string, SceneObject> m_playerGoDict = [], m_otherPlayerGoDict = [], m_buildUnitGoDict = [], m_buildNpcGoDict = [];
+    SceneObject? m_buildGoGroup, m_playerGoGroup;
+
+    /// <summary>The own school is shown with a layout template.</summary>
+    public bool isBuildLayoutMode { get; set; }
+
+    public bool isOtherSchoolBuildLayoutMode { get; set; }
+
+    /// <summary>Kept for the scripts.</summary>
+    public int preOtherBuildLayoutType { get; set; }
+
+    /// <summary>A model of a disciple is on its way; the recruit story sets it to hold them back.</summary>
+    public bool BLoadPlayer { get; set; }
+
+    /// <summary>Holds all buildings and outlives the scenes.</summary>
+    [LuaHidden]
+    public SceneObject GetBuildingGoGroup() => Root(ref m_buildGoGroup, GameConst.BuildGoGroupTag);
+
+    /// <summary>Holds the own disciples and outlives the scenes.</summary>
+    public SceneObject GetPlayerGoGroup() => Root(ref m_playerGoGroup, GameConst.PlayerGoGroupTag);
+
+    public Dictionary<string, SceneObject> GetBuildingGoDict() => m_buildUnitGoDict;
+
+    public Dictionary<string, SceneObject> GetBuildingNpcGoDict() => m_buildNpcGoDict;
+
+    public Dictionary<string, SceneObject> GetOtherPlayerGoDict() => m_otherPlayerGoDict;
+
+    /// <summary>The disciples' objects by uid. The first child of each is its model.</summary>
+    [LuaHidden]
+    public Dictionary<string, SceneObject> GetPlayerGos() => m_playerGoDict;
+
+    /// <summary>Forgets a unit; its object stays.</summary>
+    public void RemoveOtherPlayerGo(string uuid) => m_otherPlayerGoDict.Remove(uuid);
+
+    protected override void OnFirstFrame() => AddEvent();
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        RemoveEvent();
+        OnClearAllData();
+    }
+
+    void AddEvent()
+    {
+        MsgEvent.AddListener<BuildData>(Event_Name.AddBuildUnit, OnAddBuildUnit);
+        MsgEvent.AddListener<BuildData>(Event_Name.UpdateBuildPosInfoUnit, OnUpdateBuildPosInfoUnit);
+        MsgEvent.AddListener<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
+        MsgEvent.AddListener<string, BuildState>(Event_Name.CancelBuildUnit, OnCancelBuildUnit);
+        MsgEvent.AddListener<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSureBuildUnit);
+        MsgEvent.AddListener<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
+        MsgEvent.AddListener<int, int>(Event_Name.OnManualBackMainScene, OnManualBackMainScene);
+        MsgEvent.AddListener<int>(Event_Name.StartNewbieStory, OnStartNewbieStory);
+        MsgEvent.AddListener<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
+        MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
+        MsgEvent.AddListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
+        MsgEvent.AddListener<SceneObject>(Event_Name.OnClickModel, OnClickModel);
+    }
+
+    void RemoveEvent()
+    {
+        MsgEvent.RemoveListener<BuildData>(Event_Name.AddBuildUnit, OnAddBuildUnit);
+        MsgEvent.RemoveListener<BuildData>(Event_Name.UpdateBuildPosInfoUnit, OnUpdateBuildPosInfoUnit);
+        MsgEvent.RemoveListener<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
+        MsgEvent.RemoveListener<string, BuildState>(Event_Name.CancelBuildUnit, OnCancelBuildUnit);
+        MsgEvent.RemoveListener<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSureBuildUnit);
+        MsgEvent.RemoveListener<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
+        MsgEvent.RemoveListener<int, int>(Event_Name.OnManualBackMainScene, OnManualBackMainScene);
+        MsgEvent.RemoveListener<int>(Event_Name.StartNewbieStory, OnStartNewbieStory);
+        MsgEvent.RemoveListener<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
+        MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
+        MsgEvent.RemoveListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
+        MsgEvent.RemoveListener<SceneObject>(Event_Name.OnClickModel, OnClickModel);
+    }
+
+    /// <summary>A root that has gone is found by its tag or made again.</summary>
+    static SceneObject Root(ref SceneObject? root, string tag)
+    {
+        if ((root = root.OrNull() ?? World.FindTag(tag)) != null)
+            return root;
+        root = new SceneObject(tag) { Tag = tag };
+        root.KeepAcrossScenes();
+        return root;
+    }
+}
