@@ -9,4 +9,8 @@ function Main()
   require 'Logic.LoginEvent'
   require 'Logic.Login'
   require 'Net.ReConnectCtrl'
+  require 'Module.BuildingManager'
+  require 'UI.Loading.CutSceneCtrl'
+  require 'UI.BuildingMain.BuildingMainCtrl'
+  require 'UI.BuildingMain.SchoolLayoutEditorCtrl'
 end

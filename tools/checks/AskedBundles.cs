@@ -1,6 +1,6 @@
 namespace Tools;
 
-/// <summary>The bundles that the client names in full have been packed.</summary>
+/// <summary>The bundles that the client names in full have been packed. Below "UI" it names script windows too.</summary>
 sealed class AskedBundles : Check
 {
     public override bool IsRequired => false;
@@ -9,7 +9,7 @@ sealed class AskedBundles : Check
     {
         foreach (var call in content.SearchClient(@"""((?:BuildABs|Scenes|UI)/[\w/]*\w)""").DistinctBy(call => call.Found))
         {
-            if (!content.Bundles.IsContainHeadName(call.Found))
+            if (!content.Bundles.IsContainHeadName(call.Found) && !File.Exists(Path.Combine(content.Sources.Root, "scripts", call.Found + ".lua")))
                 found.Add(new SourceMistake(call.File, call.Line, $"no bundle \"{call.Found}\" is packed"));
         }
     }

@@ -94,6 +94,13 @@ public sealed partial class ObjectManager
         }
     }
 
+    /// <summary>The camera goes to an object and stays with it.</summary>
+    public void MoveViewToTarget(SceneObject? go, Vector3 offset, bool isForceFollow)
+    {
+        if (go.IsAlive())
+            CameraController.Instance?.SetFollowTarget(go.Transform, offset, isForceFollow, ConsiderAxis.Y);
+    }
+
     /// <summary>The first locked area that shows its sign.</summary>
     [LuaHidden]
     public SceneObject? GetCurLockUnopenArea() => Areas().FirstOrDefault(area =>

@@ -8,6 +8,9 @@ Game = {}
 local protocolVersion = 1
 
 function Game.OnInitOK()
+  require 'Module.SchoolServices'
+  require 'Module.School'
+  School.Listen()
   Events.Add('Tip', Tip.Show)
   LuaHelper.GetSceneManager():PlaySceneMusic()
   LoginPanel.Open()

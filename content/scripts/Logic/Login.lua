@@ -40,6 +40,12 @@ function Login.Start(account, password)
   connect(role.login)
 end
 
+-- The player goes, so the end of the connection is no failure.
+function Login.Leave()
+  isRunning, isComplete = false, false
+  LuaHelper.GetNetManager():CloseConnect(false)
+end
+
 function Login.IsComplete() return isComplete end
 
 function Login.EnterGate(session, account)

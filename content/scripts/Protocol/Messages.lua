@@ -21,6 +21,22 @@ local Messages = {
   MSG_DATA_UPDATE = { 920, {} }, -- merged by the host, see MainCharData
   OwnBrief = { 930, record 'FriendBrief' },
   LoginComplete = { 939, {} },
+
+  -- the buildings of the school
+  Buildings = { 940, list 'BUILDING_INSTANCE' },
+  Building = { 941, record 'BUILDING_INSTANCE' },                          -- a new or changed one
+  Construct = { 942, record 'BUILDING_MOVE_CREATEDECORATE_INFO' },
+  MoveBuilding = { 943, record 'BUILDING_MOVE_BUILDINFO' },
+  BuildingMoved = { 944, record 'BUILDING_INSTANCE' },
+  Upgrade = { 945, { { 'uid', 'string' } } },
+  RemoveDecoration = { 946, { { 'cell', 'int32' }, { 'id', 'uint32' } } },
+  BuildingRemoved = { 947, { { 'uid', 'string' } } },
+  Farm = { 948, { { 'uid', 'string' }, { 'seed', 'uint32' } } },           -- seed 0 harvests
+
+  -- results of fights between schools
+  RankFight = { 968, { { 'rank', 'int32' }, { 'won', 'bool' } } },
+  SchoolFight = { 969, { { 'kind', 'int32' }, { 'enemy', 'uint32' } } },
+
   Refused = { 949, { { 'message', 'int32' }, { 'text', 'string' } } },
 }
 

@@ -15,9 +15,12 @@ local function enter()
   Login.Start(account, password)
 end
 
-local function onStep(text) state.Text = text end
+local function onStep(text)
+  if not IsNull(state) then state.Text = text end
+end
 
 local function onFailed(reason)
+  if IsNull(state) then return end
   UpdateBeat:Remove(LoginPanel.ShowTime)
   Tip.EndWait()
   Tip.Show(reason)
@@ -25,6 +28,7 @@ local function onFailed(reason)
 end
 
 local function onComplete()
+  if IsNull(state) then return end
   Tip.EndWait()
   UpdateBeat:Add(LoginPanel.ShowTime)
 end
@@ -36,6 +40,17 @@ function LoginPanel.ShowTime()
   state.Text = '已连接  ' .. MainCharData.name .. '  ' .. ServerTime.Text()
 end
 
+local function onEntered()
+  UpdateBeat:Remove(LoginPanel.ShowTime)
+  if not IsNull(view) then view:Dispose() end
+  view, state = nil, nil
+end
+
+local function onLeft(reason)
+  LoginPanel.Open()
+  if reason then Tip.Show(reason) end
+end
+
 function LoginPanel.Open()
   Panels.Open('Login', 'Main', function(panel)
     view, state = panel, panel:Child('txtState')
@@ -43,10 +58,13 @@ function LoginPanel.Open()
     view:Child('inputAccount').Text = Util.GetString('UserAccount')
     view:Child('btnEnter').OnClick:Add(enter)
     view:Child('inputPassword').OnSubmit:Add(enter)
-    Events.Add('LoginStep', onStep)
-    Events.Add('LoginFailed', onFailed)
-    Events.Add('LoginComplete', onComplete)
   end)
 end
+
+Events.Add('LoginStep', onStep)
+Events.Add('LoginFailed', onFailed)
+Events.Add('LoginComplete', onComplete)
+Events.Add('SchoolEntered', onEntered)
+Events.Add('SchoolLeft', onLeft)
 
 return LoginPanel

@@ -1,0 +1,103 @@
+-- The player's school, from the first list of its buildings to the way out. While it stands and the connection is lost, it
+-- waits, logs in again by itself, and takes over what has changed.
+local Tip = require 'UI.Tip.Tip'
+local MainPanel = require 'UI.MainPanel.MainPanel'
+
+School = {}
+
+local mainScene = 101
+local viewOffset = Vector3(0, 30, 77)    -- the school's camera looks along this from what it follows
+local secondsBetween, mostTries = 3, 20
+
+local received = {}                      -- buildings of the login that is under way
+local isInside, isReturning = false, false
+
+local function rowOf(building) return DataTableManager.GetData(building.m_build_id, 'BuildingTemplate') end
+
+local function onBuildings(body)
+  for _, building in ipairs(body.list) do
+    if rowOf(building) then received[#received + 1] = building end
+  end
+end
+
+local function onLoaded()
+  Util.RemoveInitSceneUI()
+  if CameraController.Instance then CameraController.Instance.followOffset = viewOffset end
+  MainPanel.Open()
+  Events.Send('SchoolEntered')
+end
+
+local function enter()
+  isInside = true
+  Util.InitGameConstDefine { true, true, true, true, true, true, true, true, 3, 4, true }
+  Util.InitSetBattleConfig(false, false, false)
+  for _, building in ipairs(received) do Util.InitOnlineBuildDetail(building, rowOf(building), false) end
+  LuaHelper.GetSceneManager().isEnterGame = true
+  LuaHelper.GetSceneManager():LoadScene(mainScene, onLoaded, true)
+end
+
+-- The server may have lost or changed something meanwhile.
+local function takeUpAgain()
+  isReturning = false
+  local known = {}
+  for _, building in ipairs(received) do
+    known[building.m_build_uuid] = true
+    Util.UpdateBuildDetail(building, rowOf(building))
+  end
+  for _, building in ipairs(LuaHelper.GetObjectManager():GetAllBuildData():ToTable()) do
+    if not known[building.uid] then LuaHelper.GetObjectManager():RemoveBuildingGoByUid(building.uid) end
+  end
+  Util.StartReConnecting(false)
+  Tip.EndWait()
+  Tip.Show('已重新连接')
+end
+
+local function onLoginComplete()
+  if isReturning then takeUpAgain() elseif not isInside then enter() end
+  received = {}
+end
+
+local function tryAgain(triesLeft)
+  StartCoroutine(function()
+    WaitForSeconds(secondsBetween)
+    if not isReturning then return end
+    if triesLeft == 0 then return School.Leave('与服务器的连接已断开') end
+    received = {}
+    School.triesLeft = triesLeft - 1
+    Login.Start(Util.GetString('UserAccount'), Util.GetString('UserPassword'))
+  end)
+end
+
+local function onLoginFailed(reason)
+  if not isInside then return end
+  if isReturning then return tryAgain(School.triesLeft) end
+  isReturning = true
+  Util.StartReConnecting(true)
+  Tip.Show(reason .. '，正在重新连接…')
+  Tip.Wait()
+  tryAgain(mostTries)
+end
+
+-- Back to the login panel, which says why.
+function School.Leave(reason)
+  isInside, isReturning, received = false, false, {}
+  Tip.EndWait()
+  Login.Leave()
+  MainPanel.Close()
+  LuaHelper.GetSceneManager().isEnterGame = false
+  Util.ReturnBackLogin()
+  Events.Send('SchoolLeft', reason)
+end
+
+function School.IsInside() return isInside end
+
+-- Called once, when the network is there.
+function School.Listen()
+  local objects = LuaHelper.GetObjectManager()
+  Network.On('Buildings', onBuildings)
+  Network.On('Building', function(body) Util.UpdateBuildDetail(body.data, rowOf(body.data)) end)
+  Network.On('BuildingMoved', function(body) Util.InitOnlineBuildDetail(body.data, rowOf(body.data), true) end)
+  Network.On('BuildingRemoved', function(body) objects:RemoveBuildingGoByUid(body.uid) end)
+  Events.Add('LoginComplete', onLoginComplete)
+  Events.Add('LoginFailed', onLoginFailed)
+end

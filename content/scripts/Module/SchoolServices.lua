@@ -1,0 +1,93 @@
+-- Short answers to what the host asks while the school stands. What is not part of this game yet says so here.
+local Tip = require 'UI.Tip.Tip'
+
+CtrlManager, FunctionManager, GuideManager, GameLogManager, GameUtils = {}, {}, {}, {}, {}
+PlayerAIManager, CoatardManager = {}, {}
+SchoolLayoutTemplateCtrl, BiologyDialogCtrl, PayavisitFXAnimCtrl, BuildingOperCtrlForLingTianCtrl = {}, {}, {}, {}
+
+local finished = 120014
+
+-- The host names a window by its file.
+local function window(path) return require((path:gsub('/', '.'))) end
+
+function CtrlManager.OpenStaticPanel(path) window(path).Open() end
+
+function CtrlManager.HideStaticPanel(path) window(path).Close() end
+
+function FunctionManager.IsOpenBuild() return true end
+
+function FunctionManager.IsOpenNPC() return true end
+
+function GuideManager.OnBuildingFinishTrigger(category, kind) Events.Send('BuildingFinished', category, kind) end
+
+function GuideManager.CheckTriggerArrow3DGuide() end
+
+function GameLogManager.RecordBuildingLog(event, _, name, level)
+  if event == finished then Util.NotifyGameLogRefresh(name .. ' ' .. level .. '级') end
+end
+
+function GameUtils.GetTextTemplateContent(id) return DataTableManager.GetData(id, 'ClientTextTemplate').szMsgContent end
+
+function SchoolLayoutTemplateCtrl.IsSelectSchoolTemplateMode() return false end
+
+function SchoolLayoutTemplateCtrl.GetLayoutTemplateByFuncBuildType() end
+
+function SchoolLayoutTemplateCtrl.GetCuSelectLayoutTemplateByFuncBuildType() end
+
+function BiologyDialogCtrl.SetStorgeActive() end
+
+function PayavisitFXAnimCtrl.SetTransitionValue(loaded, total) Events.Send('VisitProgress', loaded, total) end
+
+function BuildingOperCtrlForLingTianCtrl.Open(building) require('UI.BuildingMain.BuildingOper').OpenField(building) end
+
+function Game.IsOpenCusSchoolLayoutTemplate() return true end
+
+function Game.OnClearPrevSceneData() end
+
+function Game.OnPreLoadModel() end
+
+function Game.OnStartLoadScene() end
+
+function Game.OnLoadSceneEnd() end
+
+function Game.OnProperlCameraEnd() end
+
+function Game.StartSpawnDoorman() end
+
+function Game.OnLoadTemplateBuildUpdate() end
+
+function Game.OnBuildOpenBoxOper() end
+
+function Game.OnLingTianPilferOper() return false end
+
+function Game.OnClickBuildModel(category, kind) require('UI.BuildingMain.BuildingOper').OpenHouse(category, kind) end
+
+function Game.OnClickInBuilingModel(building) Tip.Show(building.name .. '正在建造') end
+
+function Game.ShowAreaOpenTip() end
+
+function Game.OnClickSceneNpcIcon(id) Game.OnClickModel(id) end
+
+function Game.OnClickModel(id)
+  local person = DataTableManager.GetData(id, 'BiologyTemplate')
+  if person then Tip.Show(person.szName) end
+end
+
+-- Activities of the scripts' own have one tree for all.
+function PlayerAIManager.GetAIResName() return 'ai_Dancing' end
+
+function CoatardManager.GetCoatardPartEffectInfo() end
+
+function Game.ReqDouXianChallenge(rank, won) Network.Send('RankFight', { rank = rank, won = won }) end
+
+function Game.ReqSchoolQieCuoEnd(enemy, kind) Network.Send('SchoolFight', { kind = kind, enemy = enemy }) end
+
+function Game.ReqConstructBuilding(id, cell, rotation)
+  Network.Send('Construct', { data = { m_create_position = cell, m_create_buildid = id, m_create_rotation = rotation } })
+end
+
+function Game.ReqUpdateBuildingMove(id, from, to, rotation)
+  Network.Send('MoveBuilding', { data = {
+    m_move_fromposition = from, m_move_buildid = id, m_move_toposition = to, m_move_rotation = rotation,
+  } })
+end

@@ -1,0 +1,60 @@
+-- The list of what can be built.
+BuildingMainCtrl = {}
+
+local houses, decorations = 1, 2
+local view
+local shown = {}
+
+local function close()
+  if not IsNull(view) then view:Dispose() end
+  view = nil
+end
+
+-- A building that can be begun stands in the table with level 0.
+local function beginnings(category)
+  local found = {}
+  for id, row in pairs(DataTableManager.GetAllData('BuildingTemplate')) do
+    if row.nBuildCateGory == category and row.iBuildLevel == 0 then found[#found + 1] = id end
+  end
+  table.sort(found)
+  return found
+end
+
+local function fill(index, item)
+  local row = DataTableManager.GetData(shown[index + 1], 'BuildingTemplate')
+  item.Title = row.szBuildName
+  item:Child('txtSize').Text = row.nColumCount .. ' × ' .. row.iRowCount .. ' 格'
+  item:Child('txtTime').Text = '建造 ' .. row.nUpgradeTime .. ' 秒'
+end
+
+local function show(category)
+  shown = beginnings(category)
+  local window = view:Child('window')
+  window:Child('btnHouses').Greyed = category ~= houses
+  window:Child('btnDecorations').Greyed = category ~= decorations
+  window:Child('list'):Show(#shown, fill)
+end
+
+function BuildingMainCtrl.OpenByCategory(category)
+  if not IsNull(view) then return show(category) end
+  Panels.Open('BuildingMain', 'Main', function(panel)
+    close()
+    view = panel
+    local window = view:Child('window')
+    window:Child('btnClose').OnClick:Add(close)
+    window:Child('btnHouses').OnClick:Add(function() show(houses) end)
+    window:Child('btnDecorations').OnClick:Add(function() show(decorations) end)
+    window:Child('btnLayout').OnClick:Add(function()
+      close()
+      CtrlManager.OpenStaticPanel('UI/BuildingMain/SchoolLayoutEditorCtrl')
+    end)
+    window:Child('list').OnItemClick:Add(function(event)
+      local id = shown[window:Child('list'):IndexOf(event.Data) + 1]
+      close()
+      LuaHelper.GetObjectManager():AddTempBuildUnit(id)
+    end)
+    show(category)
+  end)
+end
+
+return BuildingMainCtrl

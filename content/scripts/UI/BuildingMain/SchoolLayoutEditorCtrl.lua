@@ -1,0 +1,97 @@
+-- The bar of the layout editor, with the storage box above it. The host does the editing; it also opens this window when a
+-- new building wants a place.
+SchoolLayoutEditorCtrl = {}
+
+local newBuilding, viewOffset = 'tempBuildUnit', Vector3(0, 30, 77)
+local view
+local isOpen = false
+local stored = {}
+
+local function objects() return LuaHelper.GetObjectManager() end
+
+local function fill(index, item)
+  local entry = stored[index + 1]
+  item.Title = entry.name .. ' ' .. entry.count
+end
+
+local function refreshBox()
+  stored = {}
+  local byId = {}
+  for _, building in ipairs(objects():GetAllBuildData():ToTable()) do
+    if building.isStorage then
+      local entry = byId[building.tempId]
+      if not entry then
+        entry = { id = building.tempId, name = building.name, count = 0 }
+        byId[building.tempId], stored[#stored + 1] = entry, entry
+      end
+      entry.count = entry.count + 1
+    end
+  end
+  local box = view:Child('box')
+  box:Child('txtEmpty').Visible = #stored == 0
+  box:Child('list'):Show(#stored, fill)
+end
+
+local function toggleBox()
+  local box = view:Child('box')
+  if not box.Visible then
+    Util.CheckBeforClickStorage()
+    refreshBox()
+  end
+  box.Visible = not box.Visible
+end
+
+local function leave(finish)
+  finish(objects())
+  SchoolLayoutEditorCtrl.Close()
+end
+
+local function listen()
+  local bar, box = view:Child('bar'), view:Child('box')
+  bar:Child('btnBox').OnClick:Add(toggleBox)
+  bar:Child('btnSave').OnClick:Add(function() leave(objects().SaveSchoolLayoutEditor) end)
+  bar:Child('btnLeave').OnClick:Add(function() leave(objects().ExitSchoolLayoutEditor) end)
+  box:Child('btnStore').OnClick:Add(function()
+    Util.StorageCurBuildingToBox()
+    refreshBox()
+  end)
+  box:Child('list').OnItemClick:Add(function(event)
+    local entry = stored[box:Child('list'):IndexOf(event.Data) + 1]
+    objects():PlaceStorageBoxBuild(entry.id)
+  end)
+end
+
+function SchoolLayoutEditorCtrl.Open()
+  if not isOpen then
+    isOpen = true
+    Panels.Open('BuildingMain', 'Editor', function(panel)
+      if not isOpen or not IsNull(view) then return panel:Dispose() end
+      view = panel
+      listen()
+      SchoolLayoutEditorCtrl.UpdateStorgeBoxCount(SchoolLayoutEditorCtrl.count or 0)
+    end)
+  end
+  Util.ShowSchoolLayoutEditor(true)
+  objects():MoveViewToTarget(objects():GetBuildingGo(newBuilding), viewOffset, false)
+end
+
+function SchoolLayoutEditorCtrl.Close()
+  if not isOpen then return end
+  isOpen = false
+  if not IsNull(view) then view:Dispose() end
+  view = nil
+  Util.ShowSchoolLayoutEditor(false)
+end
+
+function SchoolLayoutEditorCtrl.UpdateStorgeBoxCount(count)
+  SchoolLayoutEditorCtrl.count = count
+  if not IsNull(view) then view:Child('bar'):Child('btnBox').Title = '仓库 ' .. count end
+end
+
+function SchoolLayoutEditorCtrl.HideEditorMenu() end
+
+function SchoolLayoutEditorCtrl.HideStorageView()
+  if not IsNull(view) then view:Child('box').Visible = false end
+end
+
+return SchoolLayoutEditorCtrl
