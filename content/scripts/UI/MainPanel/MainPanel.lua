@@ -20,7 +20,6 @@ function MainPanel.Open()
     view:Child('btnBuild').OnClick:Add(function() BuildingMainCtrl.OpenByCategory(1) end)
     view:Child('btnGuide').OnClick:Add(function() Util.Show3DGuideArrowByType(1, forge, true) end)
     view:Child('btnQuit').OnClick:Add(function() School.Leave() end)
-    LuaHelper.GetDeviceManager():Runing(view)
     refresh()
   end)
 end
