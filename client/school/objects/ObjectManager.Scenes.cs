@@ -68,6 +68,7 @@ public sealed partial class ObjectManager
     void OnClearAllData()
     {
         bCanLoadModel = false;
+        RoutineRunner.KillAll();
         if (GridManager.IsInstance())
             GridManager.Instance.EndBuildEditor();
         m_playerGoGroup.OrNull()?.DestroyNow();
