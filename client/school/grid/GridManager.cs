@@ -70,13 +70,9 @@ public sealed partial class GridManager : Component
     public bool IsIndexOverflow(int tempRow, int tempColumn) =>
         tempRow < 1 || tempColumn < 1 || tempRow > 2 * Grid.RowCount || tempColumn > 2 * Grid.ColumnCount;
 
-    public void ShowGrid() => (Grid.Hide, Grid.Render) = (false, true);
+    public void ShowGrid() => SetGridShown(true);
 
-    public void HideGrid()
-    {
-        if (m_grid.IsAlive())
-            (m_grid.Hide, m_grid.Render) = (true, false);
-    }
+    public void HideGrid() => SetGridShown(false);
 
     /// <summary>Lifts the lines just above the ground of the building that is being edited.</summary>
     public void UpdateGridObjPos(float y)
@@ -86,6 +82,12 @@ public sealed partial class GridManager : Component
     }
 
     public void ResetGridPosY(float y) => Transform.Position = Transform.Position with { Y = y };
+
+    void SetGridShown(bool on)
+    {
+        if (m_grid.IsAlive())
+            (m_grid.Hide, m_grid.Render) = (!on, on);
+    }
 
     static GridManager Make()
     {
