@@ -29,8 +29,6 @@ sealed class DependencyList
 
     public List<SourceMistake> Mistakes { get; } = [];
 
-    public int Count => bundles.Count;
-
     public IEnumerable<string> Lines
     {
         get

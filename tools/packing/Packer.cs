@@ -58,31 +58,21 @@ sealed class Packer(string content, string build)
         return [.. mistakes.Distinct().OrderBy(mistake => mistake.File, StringComparer.Ordinal).ThenBy(mistake => mistake.Line)];
     }
 
+    /// <param name="resources">What is built in: any bundle may name it.</param>
     IEnumerable<PackedBundle> Pack(PackRules rules, ContentFolder sources, string version, OutputFolder folder, PackedBundle resources)
     {
-        var found = new List<SourceMistake>();
-        BundlePlan[] plans = [.. rules.Plan(sources), .. ScriptRules.Plan(sources, rules, found)];
-        found.ForEach(mistakes.Add);
-        foreach (var same in plans.GroupBy(plan => plan.File, StringComparer.OrdinalIgnoreCase).Where(same => same.Count() > 1))
-        {
-            string heads = string.Join(" and ", same.Select(plan => plan.Head));
-            mistakes.Add(new SourceMistake($"{content}/{PackRules.FileName}", 1, $"{heads} would be one file, {same.Key}"));
-        }
-        plans = [.. plans.DistinctBy(plan => plan.File, StringComparer.OrdinalIgnoreCase)];
-
+        var plans = Plan(rules, sources);
         var bundles = new ConcurrentDictionary<BundlePlan, PackedBundle>();
         Parallel.ForEach(plans.Where(plan => plan.Paths == null), plan => bundles[plan] = Pack(plan, folder));
         var list = new DependencyList(bundles, resources);
-        foreach (var plan in plans)
+        foreach (var plan in plans.Where(plan => plan.Paths != null))
         {
-            if (plan.Paths is not { } paths)
-                continue;
-            var scene = list.WithNeeds(rules.FileOf("Scenes/" + paths.Scene)).Select(bundle => (folder.PathOf(bundle.File), bundle.Key));
+            var scene = list.WithNeeds(rules.FileOf("Scenes/" + plan.Paths!.Scene)).Select(bundle => (folder.PathOf(bundle.File), bundle.Key));
             bundles[plan] = Pack(plan with { Measured = [.. scene] }, folder);
         }
-        if (bundles.Count > list.Count)
-            list = new DependencyList(bundles, resources);
+        list = new DependencyList(bundles, resources);
         list.Mistakes.ForEach(mistakes.Add);
+
         folder.Write(DependencyList.FileName, list.Lines);
         folder.Write(VersionFile, [$"Version={version}"]);
         folder.Keep([.. plans.Select(plan => plan.File), DependencyList.FileName, VersionFile, FilesFile]);
@@ -91,22 +81,27 @@ sealed class Packer(string content, string build)
         return bundles.Values;
     }
 
+    List<BundlePlan> Plan(PackRules rules, ContentFolder sources)
+    {
+        var found = new List<SourceMistake>();
+        var plans = new List<BundlePlan>();
+        foreach (var same in rules.Plan(sources).Concat(ScriptRules.Plan(sources, rules, found)).GroupBy(plan => plan.File, StringComparer.OrdinalIgnoreCase))
+        {
+            plans.Add(same.First());
+            if (same.Count() > 1)
+                found.Add(new SourceMistake($"{content}/{PackRules.FileName}", 1, $"{string.Join(" and ", same.Select(plan => plan.Head))} would be one file, {same.Key}"));
+        }
+        found.ForEach(mistakes.Add);
+        return plans;
+    }
+
     PackedBundle Pack(BundlePlan plan, OutputFolder folder)
     {
         string key = ContentFolder.KeyOf([Maker, plan.Key]);
-        if (known.TryGetValue(key, out var before))
+        if (known.TryGetValue(key, out var before) && (folder.Has(plan.File, before.Size) || CopyFromOther(key, plan, folder)))
         {
-            bool isThere = folder.Has(plan.File, before.Size);
-            if (!isThere && places.TryGetValue(key, out string? other))
-            {
-                folder.Write(plan.File, File.ReadAllBytes(other));
-                isThere = true;
-            }
-            if (isThere)
-            {
-                places[key] = folder.PathOf(plan.File);
-                return before;
-            }
+            places[key] = folder.PathOf(plan.File);
+            return before;
         }
         var own = new List<SourceMistake>();
         var (bytes, bundle) = BundleMaker.Make(plan, key, content, own);
@@ -114,5 +109,14 @@ sealed class Packer(string content, string build)
         folder.Write(plan.File, bytes);
         places[key] = folder.PathOf(plan.File);
         return known[key] = bundle;
+    }
+
+    /// <summary>Most bundles are the same in both revisions.</summary>
+    bool CopyFromOther(string key, BundlePlan plan, OutputFolder folder)
+    {
+        if (!places.TryGetValue(key, out string? other))
+            return false;
+        folder.Write(plan.File, File.ReadAllBytes(other));
+        return true;
     }
 }
