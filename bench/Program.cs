@@ -7,6 +7,7 @@ static class Program
     {
         ["load"] = ("[window]: the time until a school of 300 buildings stands; pack the content first", LoadBench.Run),
         ["draw"] = ("what a frame costs, drawn in memory", Draw.DrawBench.Run),
+        ["frames"] = ("messages cut from a connection into packets", FrameBench.Run),
         ["lua"] = ("calls between host and scripts, beside the bare C API", Lua.LuaBench.Run),
         ["update-kill"] = ("[N]: kills the client N times in the middle of an update, and looks at the next start", UpdateKill.Run),
         ["records"] = ("protocol records read and written", RecordBench.Run),

@@ -1,7 +1,155 @@
 namespace Client;
 
-/// <summary>Talks to the game's servers.</summary>
+/// <summary>
+/// Talks to the game's servers: connects, sends, and hands each frame some of the packets that have arrived to
+/// <see cref="DataProcess"/>. What people get wrong: messages go to the server of <see cref="ServerType"/> and are dropped
+/// while there is none.
+/// </summary>
 [LuaBound]
 public sealed partial class NetworkManager : Manager
 {
+    readonly SocketConnect m_gameSocket, m_loginSocket, m_commSocket;
+
+    public NetworkManager()
+    {
+        m_gameSocket = new SocketConnect(this, NetServerType.Gate);
+        m_loginSocket = new SocketConnect(this, NetServerType.Login);
+        m_commSocket = new SocketConnect(this, NetServerType.Comm);
+    }
+
+    /// <summary>How many packets a frame handles. The rest waits, in order.</summary>
+    public int packetCntFrame { get; set; } = 10;
+
+    /// <summary>Login while logging in, Gate in the game, None without a connection.</summary>
+    public NetServerType ServerType { get; set; }
+
+    /// <summary>The login server has accepted the account.</summary>
+    public bool IsAuthLoginSuccess { get; set; }
+
+    public NetConnectState ConnectState
+    {
+        get => HandshakeSocket.ConnectState;
+        set => HandshakeSocket.ConnectState = value;
+    }
+
+    public bool IsGameServerConnect => m_gameSocket.IsUp;
+    public bool IsCommonServerConnect => m_commSocket.IsUp;
+
+    SocketConnect HandshakeSocket => ServerType == NetServerType.Login ? m_loginSocket : m_gameSocket;
+
+    protected override void OnFirstFrame() => MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
+
+    public void OnInit() => Util.CallMethod("Network.Start");
+
+    public void Unload() => Util.CallMethod("Network.Unload");
+
+    public void ChangeServerType(int type) => ServerType = (NetServerType)type;
+
+    public void SendConnect(NetServerType type) => SendConnect(type, AppConst.SocketAddress, AppConst.SocketPort);
+
+    /// <summary>Connects to the server of a role. Going to the gate ends the login connection, and the other way round.</summary>
+    public void SendConnect(NetServerType type, string address, int port)
+    {
+        switch (type)
+        {
+            case NetServerType.Comm:
+                m_commSocket.StartConnect(address, port);
+                break;
+            case NetServerType.Gate:
+                m_loginSocket.OnRemove();
+                ServerType = type;
+                m_gameSocket.StartConnect(address, port);
+                break;
+            case NetServerType.Login:
+                m_gameSocket.Close();
+                ServerType = type;
+                m_loginSocket.StartConnect(address, port);
+                break;
+        }
+    }
+
+    /// <summary>Ends all three connections.</summary>
+    /// <param name="isNotify">Whether the scripts are told.</param>
+    public void CloseConnect(bool isNotify)
+    {
+        LogUtil.LogWarning("Connection was closed by the client");
+        m_gameSocket.Close();
+        m_loginSocket.Close();
+        m_commSocket.Close();
+        IsAuthLoginSuccess = false;
+        ServerType = NetServerType.None;
+        if (isNotify)
+            Util.CallMethod("Network.OnDisconnect");
+    }
+
+    public override void MonoUpdate()
+    {
+        if (IsJustConnected(m_commSocket))
+            Util.CallMethod("Game.OnReqAuthChatServerLogin", AppConst.UserLoginSession, AppConst.UserAccount);
+        if (IsJustConnected(m_loginSocket))
+            Util.CallMethod("Game.OnReqAuthProtocolVersion");
+        if (IsJustConnected(m_gameSocket))
+            Util.CallMethod("Game.OnReqAuthProtocolVersion");
+
+        for (int round = 0; round < packetCntFrame; round++)
+        {
+            Dispatch(DequeuePacket());
+            Dispatch(DequeuePushPacket());
+        }
+        CheckLosses();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_gameSocket.OnRemove();
+        m_commSocket.OnRemove();
+        m_loginSocket.OnRemove();
+        MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
+        LogUtil.Log("~NetworkManager was destroy");
+    }
+
+    /// <summary>Tells the scripts when there was no connection to be had.</summary>
+    static bool IsJustConnected(SocketConnect socket)
+    {
+        socket.Step();
+        bool isConnected = socket.isCheckConnectSuccess;
+        socket.isCheckConnectSuccess = false;
+        if (socket.isCheckConnectFailure)
+        {
+            socket.isCheckConnectFailure = false;
+            Util.CallMethod("Network.OnConnectFailure", socket.ServerType);
+        }
+        return isConnected;
+    }
+
+    void CheckLosses()
+    {
+        if (m_gameSocket.IsSocketDis || m_gameSocket.IsBroken)
+        {
+            (m_gameSocket.IsSocketDis, m_gameSocket.IsBroken) = (false, false);
+            LogUtil.Log("NetworkManager.CloseConnect------>" + m_gameSocket.ConnectState);
+            OnClearAllData();
+        }
+        bool isCommonLost = m_commSocket.IsCheckReconnect || (m_commSocket.IsBroken && IsGameServerConnect);
+        (m_commSocket.IsCheckReconnect, m_commSocket.IsBroken) = (false, false);
+        if (isCommonLost)
+            Util.CallMethod("ReConnectCtrl.StartConnectCommonServer");
+    }
+
+    void Dispatch(NetPacket? packet)
+    {
+        if (packet != null)
+            facade.Send("DispatchMessage", packet);
+    }
+
+    /// <summary>What still waits belongs to a session that has ended.</summary>
+    void OnClearAllData()
+    {
+        while (DequeuePacket() is { } packet)
+            AddFreeNetPacket(packet);
+        while (DequeuePushPacket() is { } packet)
+            AddFreeNetPacket(packet);
+        CloseConnect(true);
+    }
 }

@@ -1,0 +1,4 @@
+namespace Client;
+
+[LuaBound]
+public enum HttpRequestType { GET, POST, DELETE, PUT }

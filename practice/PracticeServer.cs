@@ -1,0 +1,144 @@
+using System.Net.Sockets;
+
+namespace Practice;
+
+/// <summary>
+/// Plays the game's three servers on this machine, with one small world that begins anew at each start. Tests hold it in
+/// their own process and speak to it directly.
+/// </summary>
+public sealed class PracticeServer : IDisposable
+{
+    const int MostArrivals = 1000;
+
+    readonly Lock gate = new(); // whatever happens in the world happens one thing at a time
+    readonly PracticeOptions options;
+    readonly Service[] services;
+    readonly Dictionary<ServerRole, Door> doors = [];
+    readonly List<Visitor> visitors = [];
+    readonly Queue<Arrival> arrivals = new();
+    readonly Timer? clock;
+    bool isClosed;
+
+    public PracticeServer(PracticeOptions? options = null)
+    {
+        this.options = options ?? new PracticeOptions();
+        Time = this.options.StartTime ?? (uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        services = [new LoginService(this)];
+        lock (gate)
+        {
+            foreach (var role in Enum.GetValues<ServerRole>())
+                doors[role] = new Door(this.options.PortOf(role), client => _ = Serve(new Visitor(client, role)));
+        }
+        if (!this.options.HasOwnClock)
+            clock = new Timer(_ => Advance(1), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
+    }
+
+    /// <summary>The world's second.</summary>
+    public uint Time { get; private set; }
+
+    /// <summary>The latest messages of all games.</summary>
+    public Arrival[] Arrivals
+    {
+        get
+        {
+            lock (gate)
+                return [.. arrivals];
+        }
+    }
+
+    public int PortOf(ServerRole role) => doors[role].Port;
+
+    public void Advance(int seconds)
+    {
+        lock (gate)
+        {
+            for (; seconds > 0; seconds--)
+            {
+                Time++;
+                foreach (var service in services)
+                    service.Step();
+            }
+        }
+    }
+
+    /// <summary>Sends any message to every game that is connected to the role.</summary>
+    public void Send(ServerRole role, int id, Action<ByteBuffer>? write = null) => Tell(role, visitor => visitor.Send(id, write));
+
+    /// <summary>Sends any bytes, frame or not.</summary>
+    public void SendBytes(ServerRole role, byte[] bytes) => Tell(role, visitor => visitor.SendBytes(bytes));
+
+    /// <summary>Ends the connections of a role.</summary>
+    public void Drop(ServerRole role) => Tell(role, visitor => visitor.Close());
+
+    public void Dispose()
+    {
+        clock?.Dispose();
+        foreach (var door in doors.Values)
+            door.Dispose();
+        lock (gate)
+            isClosed = true;
+        foreach (var role in doors.Keys)
+            Drop(role);
+    }
+
+    internal void Welcome(Visitor visitor)
+    {
+        foreach (var service in services)
+            service.Welcome(visitor);
+    }
+
+    void Tell(ServerRole role, Action<Visitor> action)
+    {
+        lock (gate)
+        {
+            foreach (var visitor in visitors.Where(visitor => visitor.Role == role))
+                action(visitor);
+        }
+    }
+
+    async Task Serve(Visitor visitor)
+    {
+        string reason = "the game has gone";
+        try
+        {
+            lock (gate)
+            {
+                ObjectDisposedException.ThrowIf(isClosed, this);
+                visitors.Add(visitor);
+            }
+            await visitor.Serve((id, body) => Handle(visitor, id, body)).ConfigureAwait(false);
+        }
+        catch (Exception error)
+        {
+            reason = error.Message; // what the game sent made no sense, or it went without a word
+        }
+        lock (gate)
+            visitors.Remove(visitor);
+        visitor.Close();
+        options.Log($"{visitor.Role}: connection closed, {reason}");
+    }
+
+    void Handle(Visitor visitor, int id, byte[] body)
+    {
+        lock (gate)
+        {
+            arrivals.Enqueue(new Arrival(visitor.Role, id, body));
+            if (arrivals.Count > MostArrivals)
+                arrivals.Dequeue();
+            try
+            {
+                if (!services.Any(service => service.Answer(visitor, id, new ByteBuffer(body))))
+                    throw new RefusedException("服务器不认识这个请求");
+            }
+            catch (RefusedException refusal)
+            {
+                options.Log($"{visitor.Role}: message {id} refused, {refusal.Message}");
+                visitor.Send(MessageId.Refused, answer =>
+                {
+                    answer.WriteInt(id);
+                    answer.WriteString(refusal.Message);
+                });
+            }
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using System.Net.Sockets;
+
+namespace Practice;
+
+/// <summary>One connection of a game.</summary>
+public sealed class Visitor
+{
+    readonly TcpClient client;
+    Task writes = Task.CompletedTask;
+
+    internal Visitor(TcpClient client, ServerRole role)
+    {
+        this.client = client;
+        Role = role;
+        client.NoDelay = true;
+    }
+
+    public ServerRole Role { get; }
+
+    /// <summary>Who plays, once a session has shown it.</summary>
+    internal Character? Character { get; set; }
+
+    /// <summary>Sends a message whose body is written by the caller; an empty one without.</summary>
+    public void Send(int id, Action<ByteBuffer>? write = null)
+    {
+        var body = new ByteBuffer { packetID = id };
+        write?.Invoke(body);
+        SendBytes(body.ToBytes());
+    }
+
+    /// <summary>Sends anything at all, frame or not.</summary>
+    public void SendBytes(byte[] bytes)
+    {
+        lock (client)
+            writes = Write(writes, bytes);
+    }
+
+    /// <summary>What was sent before still goes out.</summary>
+    public void Close()
+    {
+        lock (client)
+            writes = End(writes);
+    }
+
+    /// <summary>Hands over each message until the game has gone. Its body is the handler's to keep.</summary>
+    internal async Task Serve(Action<int, byte[]> handle)
+    {
+        var received = new FrameCutter();
+        byte[] buffer = new byte[8192];
+        var stream = client.GetStream();
+        while (await stream.ReadAsync(buffer).ConfigureAwait(false) is int count and > 0)
+        {
+            received.Add(buffer.AsSpan(0, count));
+            while (received.Next(out int id, out var body))
+                handle(id, body.ToArray());
+        }
+    }
+
+    async Task Write(Task earlier, byte[] bytes)
+    {
+        await earlier.ConfigureAwait(false);
+        try
+        {
+            await client.GetStream().WriteAsync(bytes).ConfigureAwait(false);
+        }
+        catch (Exception error) when (error is IOException or InvalidOperationException)
+        {
+            // The game has gone; reading tells so too.
+        }
+    }
+
+    async Task End(Task earlier)
+    {
+        await Task.WhenAny(earlier, Task.Delay(TimeSpan.FromSeconds(1))).ConfigureAwait(false);
+        client.Close();
+    }
+}

@@ -1,0 +1,70 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Practice;
+
+/// <summary>Who can log in, and which sessions there are. Read from "practice.settings" beside the program.</summary>
+sealed class Accounts
+{
+    const string FileName = "practice.settings";
+
+    readonly Dictionary<uint, Character> characters = [];
+    readonly Dictionary<string, (string Digest, Character Character)> accounts = [];
+    readonly Dictionary<int, string> sessions = [];
+
+    public Accounts()
+    {
+        var mistakes = new List<SourceMistake>();
+        var values = new SourceValues(FileName, mistakes);
+        var lines = SourceText.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, FileName)), values);
+        foreach (var line in lines.Where(line => line.Kind == "character"))
+            AddCharacter(line, values);
+        foreach (var line in lines.Where(line => line.Kind == "account"))
+            AddAccount(line, values);
+        if (mistakes.Count > 0)
+            throw new InvalidDataException(string.Join('\n', mistakes));
+    }
+
+    /// <summary>A new session, or nothing when account or password are wrong.</summary>
+    /// <param name="digest">The MD5 of the password, as the game sends it.</param>
+    public int? LogIn(string account, string digest)
+    {
+        if (!accounts.TryGetValue(account, out var known) || known.Digest != digest)
+            return null;
+        int session = RandomNumberGenerator.GetInt32(1, int.MaxValue);
+        sessions[session] = account;
+        return session;
+    }
+
+    public Character? Find(string account, int session) =>
+        sessions.GetValueOrDefault(session) == account ? accounts[account].Character : null;
+
+    void AddCharacter(SourceNode line, SourceValues values)
+    {
+        uint Number(string key) => line.Take(key) is { } word ? (uint)values.Whole(word) : 0;
+
+        uint id = (uint)values.Whole(line.Plain[0]);
+        characters[id] = new Character(id, line.Take("name")?.Value ?? "")
+        {
+            [CharacterField.Id] = id,
+            [CharacterField.SchoolLevel] = Number("level"),
+            [CharacterField.Silver] = Number("silver"),
+            [CharacterField.Linggu] = Number("linggu"),
+            [CharacterField.VipType] = Number("vip"),
+            [CharacterField.BoundaryLevel] = Number("boundary"),
+            [CharacterField.Face] = Number("face"),
+        };
+        values.ReportRest(line);
+    }
+
+    void AddAccount(SourceNode line, SourceValues values)
+    {
+        string digest = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(line.Take("password")?.Value ?? "")));
+        var owner = line.Take("character") is { } word ? characters.GetValueOrDefault((uint)values.Whole(word)) : null;
+        if (owner == null)
+            values.Report(line.Line, "an account needs the number of a character above");
+        else
+            accounts[line.Plain[0].Value] = (digest, owner);
+        values.ReportRest(line);
+    }
+}

@@ -1,0 +1,29 @@
+namespace Practice;
+
+/// <summary>Somebody who owns a school.</summary>
+sealed class Character(uint id, string name)
+{
+    readonly uint[] numbers = new uint[(int)CharacterField.Count];
+
+    public uint Id { get; } = id;
+    public string Name { get; } = name;
+
+    public uint this[CharacterField field]
+    {
+        get => numbers[(int)field];
+        set => numbers[(int)field] = value;
+    }
+
+    /// <summary>As lists of friends show somebody.</summary>
+    public StoredRecord Brief() => new(Records.FriendBrief)
+    {
+        ["char_oid"] = Id,
+        ["name"] = Name,
+        ["face_id"] = this[CharacterField.Face],
+        ["level"] = this[CharacterField.SchoolLevel],
+        ["boundary_level"] = this[CharacterField.BoundaryLevel],
+        ["vip_type"] = this[CharacterField.VipType],
+        ["is_online"] = 1,
+        ["schoolpartyendtime"] = this[CharacterField.PartyEnd],
+    };
+}

@@ -1,0 +1,49 @@
+using System.Net.Sockets;
+using Tests.Protocol;
+
+namespace Tests.Servers;
+
+/// <summary>Speaks to a server with bytes that stand in the test, and shares no code with it or with the game.</summary>
+sealed class RawClient : IDisposable
+{
+    readonly TcpClient client;
+
+    public RawClient(int port)
+    {
+        client = new TcpClient("127.0.0.1", port) { ReceiveTimeout = 10_000 };
+    }
+
+    public void Send(string bytes) => client.GetStream().Write(Hex.Bytes(bytes));
+
+    /// <summary>Sends a message with a body of less than 240 bytes.</summary>
+    public void Send(int id, string body) =>
+        Send($"{16 + Hex.Bytes(body).Length:X2} 00 {id & 0xFF:X2} {id >> 8:X2} 00 00 00 00 00 00 00 00 00 00 00 00 {body}");
+
+    /// <summary>The next message: its number and its body.</summary>
+    public (int Id, string Body) Receive()
+    {
+        byte[] header = Read(16);
+        return (header[2] | header[3] << 8, Hex.Text(Read((header[0] | header[1] << 8) - 16)));
+    }
+
+    public bool HasEnded()
+    {
+        try
+        {
+            return client.GetStream().Read(new byte[1]) == 0;
+        }
+        catch (IOException error) when (error.InnerException is SocketException { SocketErrorCode: SocketError.ConnectionReset })
+        {
+            return true;
+        }
+    }
+
+    public void Dispose() => client.Dispose();
+
+    byte[] Read(int count)
+    {
+        byte[] bytes = new byte[count];
+        client.GetStream().ReadExactly(bytes);
+        return bytes;
+    }
+}
