@@ -20,9 +20,14 @@ sealed class Prop : ModelKind
     /// <summary>People can stand on it.</summary>
     public bool Solid { get; set; }
 
+    /// <summary>Turns round all the time: degrees a second.</summary>
+    public float Spin { get; set; }
+
     public override MeshBuilder? BuildMesh()
     {
         var mesh = base.BuildMesh();
+        if (Spin != 0)
+            mesh?.Skin.AddRange(mesh.Vertices.Select(_ => new Influence(default, Vector4.UnitX)));
         for (int i = 0; Drape && mesh != null && Land != null && i < mesh.Vertices.Count; i++)
         {
             var vertex = mesh.Vertices[i];
@@ -32,10 +37,16 @@ sealed class Prop : ModelKind
         return mesh;
     }
 
+    public override byte[] WriteMesh(string name, MeshBuilder mesh) => Spin == 0 ? base.WriteMesh(name, mesh) : GlbWriter.Write(name, mesh, new Anatomy(
+        [new Bone("middle", -1, Vector3.Zero)],
+        [new Movement("spin", 360 / MathF.Abs(Spin), time => new Posture(Vector3.Zero, [Quaternion.CreateFromAxisAngle(Vector3.UnitY, -Spin * time * MathF.PI / 180)]), [])]));
+
     public override void WriteTemplate(TemplateText text, MeshBuilder? mesh) => text.Line($"object {text.Name} layer={Layer}", () =>
     {
         if (mesh != null)
-            text.Line($"component MeshView mesh={text.Asset} materials={Materials(mesh)} castsShadow={(Shadow ? "yes" : "no")}");
+            text.Line($"component {(Spin == 0 ? "MeshView" : "SkinnedView")} mesh={text.Asset} materials={Materials(mesh)} castsShadow={(Shadow ? "yes" : "no")}");
+        if (Spin != 0)
+            text.Line("component Animator controller=spin");
         if (Solid)
             text.Line($"component MeshShape mesh={text.Asset}");
         if (Obstacle > 0)

@@ -16,8 +16,8 @@ sealed class MagicCircle : PicturePainter
     {
         var painting = new Painting(Size, Size);
         var clear = Colour.ToVector() with { W = 0 };
-        painting.Fill(new Region(0, 0, 1, 1), (u, v) => clear with { W = 0.22f * Noise.Ease(1 - 2.05f * Vector2.Distance(new(u, v), new(0.5f))) });
-        var bright = Vector4.Lerp(Colour.ToVector(), Vector4.One, 0.35f);
+        painting.Fill(new Region(0, 0, 1, 1), (u, v) => clear with { W = 0.45f * Noise.Ease(1 - 2.05f * Vector2.Distance(new(u, v), new(0.5f))) });
+        var bright = Vector4.Lerp(Colour.ToVector(), Vector4.One, 0.2f);
         Ring(painting, 0.96f, 4, bright);
         Ring(painting, 0.82f, 2.5f, bright);
         Ring(painting, 0.5f, 2.5f, bright);

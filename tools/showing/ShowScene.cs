@@ -31,7 +31,7 @@ static class ShowScene
                 camera.Transform.Position += camera.Transform.Forward * numbers[0];
             else if (key == "quality")
                 Quality.SetLevel((int)numbers[0]);
-            else if (key != "at" && content.Templates($"buildabs.model.{key}.".ToLowerInvariant()).FirstOrDefault() is { } model)
+            else if (key != "at" && content.Templates("buildabs.").FirstOrDefault(template => template.Name.Equals(key, StringComparison.OrdinalIgnoreCase)) is { } model)
                 Place(model, numbers);
         }
         Console.WriteLine($"{LeastTime():0.0} ms a frame at best");
