@@ -16,6 +16,7 @@ public static partial class App
         WebRequest.Step();
         Arrivals.Run();
         Scenes.Step();
+        PathSystem.Step();
         Timers.End(Phase.Arrivals);
 
         Hooks.Start();

@@ -4,6 +4,8 @@ namespace Engine;
 [InContent]
 public sealed class DynamicObstacle : Component
 {
+    internal static readonly List<DynamicObstacle> All = [];
+
     float sinceCheck;
 
     /// <summary>How far it may move before the ground is closed anew.</summary>
@@ -13,7 +15,19 @@ public sealed class DynamicObstacle : Component
     public float CheckTime;
 
     /// <summary>What it closes at present.</summary>
-    public Bounds? Closed { get; private set; }
+    public Bounds? Closed
+    {
+        get;
+        private set
+        {
+            if (field == value)
+                return;
+            var ground = PathSystem.Active?.Graph;
+            ground?.Close(field, -1);
+            ground?.Close(value, 1);
+            field = value;
+        }
+    }
 
     /// <summary>Closes the ground where it stands now, if it has moved far enough.</summary>
     public void Apply()
@@ -37,5 +51,11 @@ public sealed class DynamicObstacle : Component
         Apply();
     }
 
-    protected override void OnDisabled() => Closed = null;
+    protected override void OnEnabled() => All.Add(this);
+
+    protected override void OnDisabled()
+    {
+        Closed = null;
+        All.Remove(this);
+    }
 }

@@ -1,20 +1,108 @@
 namespace Engine;
 
-/// <summary>Holds the ground of a scene on which units find their way.</summary>
+/// <summary>Holds the ground of a scene on which units find their way, and answers their searches one by one.</summary>
 [InContent]
 public sealed class PathSystem : Component
 {
+    /// <summary>Once searches have walked through so many cells, the others wait for the next frame.</summary>
+    const int StepsPerFrame = 20_000;
+
+    const float Above = 10;
+
+    static readonly Queue<WalkPath> Waiting = [];
     static PathSystem? active;
 
     public static PathSystem? Active { get => active.OrNull(); set => active = value; }
 
+    public GridGraph? Graph { get; private set; }
+
     /// <summary>Whether there is ground to walk on.</summary>
-    public bool HasGraph { get; private set; }
+    public bool HasGraph => Graph != null;
 
-    /// <summary>Takes the place of what was there before.</summary>
-    public void Load(byte[] data) => HasGraph = data.Length > 0;
+    /// <summary>Takes the place of what was there before. Bytes that are no map leave no ground.</summary>
+    public void Load(byte[] data)
+    {
+        Graph = null;
+        try
+        {
+            if (data.Length > 0)
+                Graph = new GridGraph(PathMap.Read(data));
+        }
+        catch (InvalidDataException error)
+        {
+            EngineLog.Error($"The ground for paths cannot be read: {error.Message}", this);
+        }
+    }
 
-    internal static void Reset() => active = null;
+    /// <summary>Looks again at what stands in a region.</summary>
+    public void Rescan(Bounds region)
+    {
+        foreach (var obstacle in DynamicObstacle.All)
+        {
+            if (obstacle.Closed?.Meets(region) == true || obstacle.Object.Get<Collider>()?.WorldBounds.Meets(region) == true)
+                obstacle.UpdateNow();
+        }
+    }
+
+    /// <summary>The answer comes in a later frame, through <see cref="WalkPath.Completed"/>.</summary>
+    public void Search(WalkPath path) => Ask(path);
+
+    internal static void Ask(WalkPath path)
+    {
+        if (Active is not { HasGraph: true })
+            path.Fail("There is no ground to walk on.");
+        Waiting.Enqueue(path);
+    }
+
+    /// <summary>Part of a frame's arrivals. Always in the order of asking, so that runs can be repeated.</summary>
+    internal static void Step()
+    {
+        long most = (Active?.Graph?.Steps ?? 0) + StepsPerFrame;
+        for (int count = Waiting.Count; count > 0 && !(Active?.Graph?.Steps > most); count--)
+        {
+            var path = Waiting.Dequeue();
+            if (path.Seeker != null && (!path.Seeker.IsAlive() || path.Seeker.Current != path))
+                continue;
+            path.Seeker?.Announce(path);
+            if (path.State == PathState.NotCalculated)
+                Find(path);
+            path.Deliver();
+            path.Seeker?.Deliver(path);
+        }
+    }
+
+    internal static void Reset()
+    {
+        active = null;
+        Waiting.Clear();
+    }
 
     protected override void OnEnabled() => active = this;
+
+    static void Find(WalkPath path)
+    {
+        if (Active?.Graph is not { } graph || graph.Find(path.From, path.To, out bool isPartial) is not { } cells)
+        {
+            path.Fail($"Nobody can walk from {path.From} to {path.To}.");
+            return;
+        }
+        bool isSmooth = path.Seeker?.Object.Get<PathSmoother>() != null;
+        var points = isSmooth ? PathSmoother.Straighten(graph, cells) : [.. cells.Select(graph.PlaceOf)];
+        SetEnds(path, graph, cells, points);
+        path.Finish(points, isPartial);
+    }
+
+    /// <summary>The way begins exactly where the unit stands, and ends exactly at the goal when one can stand there.</summary>
+    static void SetEnds(WalkPath path, GridGraph graph, List<int> cells, List<Vector3> points)
+    {
+        int mask = path.Seeker?.EndPointMask ?? 0;
+        if (points.Count == 1 && path.From != path.To)
+            points.Add(points[0]);
+        if (graph.CellAt(path.To) == cells[^1])
+            points[^1] = OnGround(path.To with { Y = points[^1].Y }, mask);
+        points[0] = OnGround(path.From, mask);
+    }
+
+    static Vector3 OnGround(Vector3 place, int mask) =>
+        mask != 0 && Physics.Ray(place + new Vector3(0, Above, 0), -Vector3.UnitY, Above * 3, mask, out var hit) ? hit.Point : place;
 }

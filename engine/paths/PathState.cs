@@ -1,0 +1,3 @@
+namespace Engine;
+
+public enum PathState { NotCalculated, Error, Complete, Partial }

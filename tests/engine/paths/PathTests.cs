@@ -1,0 +1,111 @@
+namespace Tests.Paths;
+
+public class PathTests : EngineTest
+{
+    // north (larger z) is the last line; # is closed ground
+    static readonly string[] Yard =
+    [
+        "..........",
+        "..........",
+        "########..",
+        "..........",
+        "......####",
+        "......#..#",
+        "......####",
+    ];
+
+    readonly PathSystem system = new SceneObject("paths").Add<PathSystem>();
+    readonly PathSeeker seeker = new SceneObject("unit").Add<PathSeeker>();
+
+    public PathTests()
+    {
+        float[] heights = [.. Yard.SelectMany(line => line).Select((cell, i) => cell == '#' ? PathMap.Closed : i / 10 * 0.5f)];
+        system.Load(new PathMap(Vector2.Zero, 1, 10, heights).ToBytes());
+    }
+
+    WalkPath Walk(Vector3 from, Vector3 to)
+    {
+        var path = seeker.StartPath(from, to);
+        Assert.True(App.RunUntil(() => path.IsDone, 3));
+        return path;
+    }
+
+    static bool IsFree(Vector3 place) => Yard[(int)MathF.Round(place.Z)][(int)MathF.Round(place.X)] == '.';
+
+    [Fact]
+    public void A_way_leads_round_a_wall_from_the_very_start_to_the_very_end()
+    {
+        var path = Walk(new Vector3(0.2f, 0, 0.1f), new Vector3(1.3f, 9, 3.2f));
+        Assert.Equal(PathState.Complete, path.State);
+        Assert.Equal((new Vector3(0.2f, 0, 0.1f), new Vector3(1.3f, 1.5f, 3.2f)), (path.Points[0], path.Points[^1]));
+        Assert.All(path.Points, point => Assert.True(IsFree(point), point.ToString()));
+        int cells = path.Points.Count;
+
+        seeker.Object.Add<PathSmoother>();
+        path = Walk(new Vector3(0, 0, 0), new Vector3(1, 0, 3));
+        Assert.True(path.Points.Count < cells);
+        Assert.All(path.Points, point => Assert.True(IsFree(point), point.ToString()));
+        Assert.All(path.Points.Skip(1).Zip(path.Points), pair => Assert.InRange(Vector3.Distance(pair.First, pair.Second), 0, 3.5f));
+        Assert.Single(Walk(Vector3.One, Vector3.One).Points);
+    }
+
+    [Fact]
+    public void Closed_places_mean_the_nearest_open_one()
+    {
+        Assert.Equal(new Vector3(3, 0.5f, 1), Walk(Vector3.Zero, new Vector3(3, 0, 1.8f)).Points[^1]);
+        var path = Walk(Vector3.Zero, new Vector3(7, 0, 5));
+        Assert.Equal((PathState.Partial, new Vector3(7, 1.5f, 3)), (path.State, path.Points[^1]));
+        path = Walk(Vector3.Zero, new Vector3(500, 0, 5));
+        Assert.True(path.HasError && path.ErrorText != "");
+    }
+
+    [Fact]
+    public void Obstacles_close_the_ground_while_they_stand_there()
+    {
+        var door = new SceneObject("door").Add<BoxShape>();
+        door.Size = new Vector3(1.6f, 2, 0.5f);
+        door.Transform.Position = new Vector3(8.5f, 0, 2);
+        var obstacle = door.Object.Add<DynamicObstacle>();
+        App.RunFrames(1);
+        Assert.Equal(PathState.Partial, Walk(Vector3.Zero, new Vector3(1, 0, 3)).State);
+        system.Load(system.Graph!.Map.ToBytes());
+        Assert.Equal(PathState.Partial, Walk(Vector3.Zero, new Vector3(1, 0, 3)).State);
+        door.Transform.Position = new Vector3(8.5f, 0, 20);
+        App.RunFrames(1);
+        Assert.Equal(PathState.Complete, Walk(Vector3.Zero, new Vector3(1, 0, 3)).State);
+        door.Transform.Position = new Vector3(8.5f, 0, 2);
+        system.Rescan(door.WorldBounds);
+        obstacle.Enabled = false;
+        Assert.Equal(PathState.Complete, Walk(Vector3.Zero, new Vector3(1, 0, 3)).State);
+    }
+
+    [Fact]
+    public void Only_the_newest_search_is_told_and_failures_too()
+    {
+        var story = new List<string>();
+        seeker.BeforeSearch += path => story.Add($"begin {path.To.X}");
+        seeker.PathCompleted += path => story.Add($"end {path.To.X} {path.State}");
+        var first = seeker.StartPath(Vector3.Zero, new Vector3(4, 0, 0));
+        var second = seeker.StartPath(Vector3.Zero, new Vector3(5, 0, 0));
+        Assert.Empty(story);
+        App.RunFrames(2);
+        Assert.Equal(["begin 5", "end 5 Complete"], story);
+        Assert.True(!first.IsDone && second.IsDone);
+        story.Clear();
+        seeker.StartPath(Vector3.Zero, new Vector3(6, 0, 0));
+        seeker.Cancel();
+        App.RunFrames(2);
+        Assert.Empty(story);
+
+        system.Load([]);
+        Assert.True(seeker.StartPath(Vector3.Zero, new Vector3(7, 0, 0)).HasError);
+        App.RunFrames(2);
+        Assert.Equal(["begin 7", "end 7 Error"], story);
+        int answers = 0;
+        var alone = new WalkPath(Vector3.Zero, Vector3.One);
+        alone.Completed += _ => answers++;
+        system.Search(alone);
+        App.RunFrames(3);
+        Assert.Equal(1, answers);
+    }
+}
