@@ -6,6 +6,9 @@ public sealed class GridGraph
     const int FarthestCell = 40;
     const float Diagonal = 1.41421356f;
 
+    /// <summary>Above 1 the search prefers the one of many equal ways that is nearly done, and may miss the shortest by as much.</summary>
+    const float Eagerness = 1.02f;
+
     readonly int columns, rows;
     readonly byte[] obstacles;
     readonly int[] regions, cameFrom, seenIn;
@@ -155,7 +158,7 @@ public sealed class GridGraph
     float Estimate(int cell, int goal)
     {
         int x = Math.Abs(cell % columns - goal % columns), z = Math.Abs(cell / columns - goal / columns);
-        return Math.Max(x, z) + (Diagonal - 1) * Math.Min(x, z);
+        return Eagerness * (Math.Max(x, z) + (Diagonal - 1) * Math.Min(x, z));
     }
 
     /// <summary>Cells with one number can reach each other, so no search ever looks everywhere for a way that is not there.</summary>

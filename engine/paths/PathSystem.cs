@@ -5,7 +5,7 @@ namespace Engine;
 public sealed class PathSystem : Component
 {
     /// <summary>Once searches have walked through so many cells, the others wait for the next frame.</summary>
-    const int StepsPerFrame = 20_000;
+    const int StepsPerFrame = 5_000;
 
     const float Above = 10;
 

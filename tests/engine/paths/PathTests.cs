@@ -108,4 +108,23 @@ public class PathTests : EngineTest
         App.RunFrames(3);
         Assert.Equal(1, answers);
     }
+
+    [Fact]
+    public void Two_who_meet_pass_each_other()
+    {
+        var (a, b) = (new SceneObject("a").Add<Avoider>(), new SceneObject("b").Add<Avoider>());
+        b.Transform.Position = new Vector3(0, 0, 10);
+        a.SetTarget(new Vector3(0, 0, 10), 2, 2);
+        b.SetTarget(Vector3.Zero, 2, 2);
+        float nearest = float.MaxValue;
+        for (int i = 0; i < 300; i++)
+        {
+            foreach (var unit in new[] { a, b })
+                unit.Transform.Position += unit.MovementOf(unit.Transform.Position, 1 / 30f);
+            nearest = MathF.Min(nearest, Vector3.Distance(a.Transform.Position, b.Transform.Position));
+        }
+        Assert.True(nearest > 0.9f, $"They came as near as {nearest}.");
+        Assert.Equal(0, Vector3.Distance(a.Transform.Position, new Vector3(0, 0, 10)), 0.01f);
+        Assert.Equal(0, b.Transform.Position.Length(), 0.01f);
+    }
 }
