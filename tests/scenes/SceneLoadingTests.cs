@@ -41,7 +41,7 @@ public class SceneLoadingTests : ResourceTest
             Pack("Scenes/" + name, [], (name + ".scene", $"object {name} tag=SceneResRoot\nobject camera tag=MainCamera\n  component Camera"));
             string grid = name.Replace("m", "mg");
             Pack("BuildABs/Config/GridData/" + grid, [], (grid + ".data", "data GridDataAgent\n  spacing 2,2,2\n  renderTo 300,0,340\n  position -175,0.1,-277"));
-            Pack("BuildABs/Config/AStarPath/" + name.Replace("m", "ap"), [], (name.Replace("m", "ap") + ".txt", "paths"));
+            Pack("BuildABs/Config/AStarPath/" + name.Replace("m", "ap"), [], (name.Replace("m", "ap") + ".bytes", new PathMap(Vector2.Zero, 1, 1, [0]).ToBytes()));
         }
         foreach (string name in new[] { "m201", "m202" })
             Pack("Scenes/" + name, [], (name + ".scene", $"object {name} tag=SceneResRoot"));
