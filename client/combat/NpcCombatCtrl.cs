@@ -6,4 +6,6 @@ public partial class NpcCombatCtrl : Component
 {
     public string uuid = "";
     public NpcData unitData = new();
+
+    public E_UnitType UnitType { get; set; } = E_UnitType.Npc;
 }

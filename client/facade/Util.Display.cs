@@ -32,18 +32,4 @@ static partial class Util
 
     [LuaBound]
     public static void NotifyGameLogRefresh(string content) => MsgEvent.Broadcast(Event_Name.OnGameLogRefresh, content);
-
-    /// <summary>Points at a building, or at the locked area that can be opened next.</summary>
-    [LuaBound]
-    public static void Show3DGuideArrowByType(int buildCategory, int nameId, bool isShow)
-    {
-        var objects = LuaHelper.GetObjectManager()!;
-        var target = buildCategory == (int)BUILDING_CATEGORY.BC_FUNCTION_BUILDING && nameId == BuildData.LockedArea
-            ? objects.GetCurLockUnopenArea()
-            : null;
-        target ??= objects.GetBuildingGoDict().Values.FirstOrDefault(building =>
-            building.OrNull()?.Get<BuildSnapUnit>()?.BuildData is { } build && build.buildCategory == buildCategory && build.buildTypeId == nameId);
-        if (target?.Get<BuildSnapUnit>()?.UUID is { } uid && HeadBuildInfoMgr.Instance.TryGetHeadInfo(uid, out var view))
-            view.PlayArrowAnim();
-    }
 }

@@ -2,30 +2,162 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Client;
 
+// Finding, making and giving back views.
 public sealed partial class HeadBuildInfoMgr
 {
-    public const float HeadOffset = 1.4f;
-
     readonly Dictionary<string, HeadBuildInfo> buildInfoDict = [];
+    readonly Queue<HeadBuildInfo> m_freeHeadBuildInfoQue = [];
 
+    public int FreeCount => m_freeHeadBuildInfoQue.Count;
+
+    [LuaHidden]
     public bool TryGetHeadInfo(string uid, [NotNullWhen(true)] out HeadBuildInfo? view) => buildInfoDict.TryGetValue(uid, out view);
 
-    public HeadBuildInfo? GetHeadInfo(string uid) => buildInfoDict.GetValueOrDefault(uid);
+    /// <summary>The building's view, or a free one, which it gets. Whoever asks lets it show the building.</summary>
+    public HeadBuildInfo? GetHeadInfo(string uid)
+    {
+        if (TryGetHeadInfo(uid, out var view) || (view = GetFreeHeadInfo()) == null)
+            return view;
+        view.Show();
+        return buildInfoDict[uid] = view;
+    }
 
-    public HeadBuildInfo? CreateHeadInfo(Transform? tran, BuildData buildData) => null;
+    public HeadBuildInfo? GetFreeHeadInfo() => m_freeHeadBuildInfoQue.TryDequeue(out var view) ? view : null;
 
-    public void RemoveHeadInfo(string uid) => buildInfoDict.Remove(uid);
+    public HeadBuildInfo? DequeueInfo() => GetFreeHeadInfo();
 
-    public bool TryReplaceHeadInfo(string uid, BuildData buildData) => false;
+    public void EnqueueInfo(HeadBuildInfo view) => m_freeHeadBuildInfoQue.Enqueue(view);
 
-    public void UpdateHeadInfo(BuildData buildData) { }
+    /// <summary>Makes a view for a building that has none; nothing without a model to hang over.</summary>
+    internal HeadBuildInfo? CreateHeadInfo(Transform? tran, BuildData buildData) =>
+        tran.IsAlive() ? Fill(UIPackage.Create("CommonPack", "BuildInfo"), tran, buildData) : null;
 
-    public void ShowBuildTimeMenu(SceneObject? go, BuildData buildData) { }
+    public void AddHeadInfo(BuildData buildData, HeadBuildInfo view)
+    {
+        if (Register(buildData.uid ?? "", view))
+            view.InitInfo(buildData.uid ?? "", buildData, HeadOffset);
+    }
 
-    public bool TryGetDecorateHeadInfo(string uuid, Transform tran, BuildData unitData, [NotNullWhen(true)] out HeadBuildInfo? view) =>
-        buildInfoDict.TryGetValue(uuid, out view);
+    /// <summary>The caller lets the view show something.</summary>
+    public void AddHeadInfoNotInit(string uuid, HeadBuildInfo view) => Register(uuid, view);
 
-    public void ShowAllHeadInfo() { }
+    /// <summary>The view of a building goes on under another uid; false when there is none.</summary>
+    [LuaHidden]
+    public bool TryReplaceHeadInfo(string uid, BuildData buildData)
+    {
+        if (!buildInfoDict.Remove(uid, out var view))
+            return false;
+        string next = buildData.uid ?? "";
+        RemoveHeadInfo(next);
+        view.InitInfo(next, buildData, HeadOffset);
+        buildInfoDict[next] = view;
+        return true;
+    }
 
-    public void HideAllHeadInfo() { }
+    public void RemoveHeadInfo(string uid)
+    {
+        if (buildInfoDict.Remove(uid, out var view))
+            view.Remove();
+    }
+
+    public void UpdateHeadInfo(BuildData buildData)
+    {
+        if (TryGetHeadInfo(buildData.uid ?? "", out var view))
+            view.UpdateHeadInfo(buildData);
+    }
+
+    public void UpdateOtherBar(string uuid, uint startTime, uint completeTime, string tip, string showItemIconPath, int creaetType,
+        int createId, bool isEnableProValue)
+    {
+        if (TryGetHeadInfo(uuid, out var view))
+            view.UpdateOtherBar(startTime, completeTime, tip, showItemIconPath, creaetType, createId, isEnableProValue);
+    }
+
+    public void HideOtherBarInfo(string uuid)
+    {
+        if (TryGetHeadInfo(uuid, out var view))
+            view.HideOtherBarInfo();
+    }
+
+    /// <summary>Starts the countdown of a building, which gets a view if it has none.</summary>
+    public void ShowBuildTimeMenu(SceneObject? go, BuildData buildData)
+    {
+        if (TryGetHeadInfo(buildData.uid ?? "", out var view))
+        {
+            view.StartBuildTime((int)buildData.completeTime, HeadBuildInfo.UpgradeTimeOf(buildData));
+            return;
+        }
+        UIPackage.CreateAsync("CommonPack", "BuildInfo", made =>
+        {
+            if (go.IsAlive() && mainView != null && !buildInfoDict.ContainsKey(buildData.uid ?? ""))
+                Fill(made, go.Transform, buildData);
+            else
+                made?.Dispose();
+        });
+    }
+
+    /// <summary>Decorations have a view only while they are being placed.</summary>
+    public bool TryGetDecorateHeadInfo(string uuid, Transform? tran, BuildData unitData, [NotNullWhen(true)] out HeadBuildInfo? view)
+    {
+        if (GetHeadInfo(uuid) is { } known)
+        {
+            known.ResetHeadTrans(tran);
+            known.InitInfo(unitData.uid ?? "", unitData, HeadOffset);
+        }
+        else
+        {
+            CreateHeadInfo(tran, unitData);
+        }
+        return TryGetHeadInfo(uuid, out view);
+    }
+
+    public void ShowAllHeadInfo()
+    {
+        if (mainView == null)
+            return;
+        mainView.Visible = true;
+        foreach (var view in buildInfoDict.Values.ToArray())
+            view.Show();
+    }
+
+    /// <summary>The root stays as it is.</summary>
+    public void HideAllHeadInfo()
+    {
+        if (mainView == null)
+            return;
+        foreach (var view in buildInfoDict.Values)
+            view.Hide();
+    }
+
+    public void RemoveAllHeadInfo()
+    {
+        if (mainView == null)
+            return;
+        foreach (string uid in buildInfoDict.Keys.ToArray())
+            RemoveHeadInfo(uid);
+    }
+
+    public void HideHeadInfo(string uuid)
+    {
+        if (TryGetHeadInfo(uuid, out var view))
+            view.Hide();
+    }
+
+    HeadBuildInfo? Fill(UIElement? made, Transform tran, BuildData buildData)
+    {
+        if (made is not UIComponent element)
+            return null;
+        element.Batched = true;
+        var view = element.Display!.Object.GetOrAdd<HeadBuildInfo>();
+        view.InitView(tran, element);
+        AddHeadInfo(buildData, view);
+        return view;
+    }
+
+    /// <summary>False when the building has a view already.</summary>
+    bool Register(string uid, HeadBuildInfo view)
+    {
+        mainView?.Add(view.mainView);
+        return buildInfoDict.TryAdd(uid, view);
+    }
 }

@@ -1,9 +1,140 @@
 namespace Client;
 
-/// <summary>The view over somebody's head.</summary>
-public sealed partial class HeadUnitInfo : Component
+/// <summary>
+/// The view over somebody's head: name, hit points, what they say, and buttons to touch. Whoever owns the unit gets a view from
+/// <see cref="HeadUnitInfoMgr"/> or makes one, binds it once by <see cref="InitView"/>, and calls <see cref="InitInfo(string, UnitData, float)"/>
+/// for each unit that it serves. What people get wrong: it hides itself as soon as its model is gone or switched off, and only
+/// <see cref="Show"/> brings it back.
+/// </summary>
+[LuaBound]
+public sealed partial class HeadUnitInfo : QVBehaviour
 {
-    public UIComponent mainView { get; set; } = null!;
+    /// <summary>The need button shows only this near to the closest zoom.</summary>
+    const float NeedZoomRange = 20;
 
-    public void StopArrowAnim() { }
+    public Transform? m_HeadInfoTrans;
+    public UIComponent mainView = null!;
+    /// <summary>From the point over the head to the corner of the view.</summary>
+    public Vector3 uiOffset = new(-81, -47, 0);
+    /// <summary>Above the anchor, in world units; the other one is what was used last.</summary>
+    public float headOffset = 1.4f, headOffsetTemp;
+    public float maxScaleRate = 1, minScaleRate = 1;
+    public bool isScaleIgnoreCameraZoom;
+    public string uid = "";
+    public uint tempId;
+    public int m_level;
+    public E_UnitType UnitType = E_UnitType.None;
+
+    static SceneManager Scene => LuaHelper.GetSceneManager()!;
+
+    static DataTableManager Tables => LuaHelper.GetDataTableManager()!;
+
+    /// <summary>Takes over a view that has just been made.</summary>
+    public void InitView(Transform? modelTran, UIComponent? mainView)
+    {
+        if (mainView == null)
+            return;
+        this.mainView = mainView;
+        ResetHeadTrans(modelTran);
+        mainView.Visible = true;
+        FindNames();
+        FindBars();
+        FindMarks();
+        headDialog = mainView.Child("headDialog") as UIComponent;
+        rText = headDialog?.Child("rText") as UIRichText;
+        MsgEvent.AddListener<bool>(Event_Name.OnChangeHeadBounchTipState, OnChangeTipState);
+    }
+
+    public void ResetHeadTrans(Transform? modelTran)
+    {
+        if (modelTran.IsAlive())
+            m_HeadInfoTrans = GameUtil.FindChild(modelTran, "HeadPoint", true);
+    }
+
+    public bool IsActive() => !IsDestroyed && mainView?.Visible == true;
+
+    /// <summary>Somebody who has not appeared in the scene yet stays without a view.</summary>
+    public void Show()
+    {
+        if (IsDestroyed)
+            return;
+        bool isKeptHidden = UnitType == E_UnitType.Npc
+            && LuaHelper.GetSpawnerManager()?.NpcCtrlsDict.GetValueOrDefault(uid).OrNull()?.unitData.isOpen == false;
+        if (!isKeptHidden)
+            mainView.Visible = true;
+    }
+
+    public void Hide()
+    {
+        if (IsDestroyed)
+            return;
+        CloseBubble();
+        StopRoutine(storyLine);
+        StopAddNum();
+        StopArrowAnim();
+        mainView.Visible = false;
+        StopUpdateHeadling();
+    }
+
+    /// <summary>Back to the pool, empty. The manager forgets it first.</summary>
+    public void Remove()
+    {
+        if (IsDestroyed)
+            return;
+        Hide();
+        HideTitle();
+        ForgetLog();
+        (uid, UnitType, tempId, m_needType, m_HeadInfoTrans, isScaleIgnoreCameraZoom) = ("", E_UnitType.None, 0, 0, null, false);
+        HeadUnitInfoMgr.Instance.EnqueueInfo(this);
+    }
+
+    public override void MonoLateUpdate()
+    {
+        UpdatePos();
+        EaseBar();
+    }
+
+    protected override void OnCreated() => (isReqUpdate, isReqLateUpdate) = (false, true);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        GoOnTalking();
+        GoOnHealing();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+        CancelCalls();
+        PauseTalk();
+        StopAddNum();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (mainView == null)
+            return;
+        CloseBubble();
+        ForgetLog();
+        MsgEvent.RemoveListener<bool>(Event_Name.OnChangeHeadBounchTipState, OnChangeTipState);
+        mainView.Dispose();
+    }
+
+    void UpdatePos()
+    {
+        if (mainView == null || CameraController.Instance is not { camera: { } camera } rig || !mainView.Visible)
+            return;
+        if (m_HeadInfoTrans.OrNull() is not { Object.ActiveInScene: true } anchor)
+        {
+            mainView.Visible = false;
+            return;
+        }
+        HeadPlacement.Scale(mainView, rig, minScaleRate, maxScaleRate, isScaleIgnoreCameraZoom);
+        headOffsetTemp = headOffset + rig.distance * HeadPlacement.RisePerDistance;
+        HeadPlacement.Put(mainView, camera, anchor.Position + new Vector3(0, headOffsetTemp, 0), uiOffset);
+        if (m_needType >= 1)
+            SetVisible(btnCoatardNeed, rig.CurZoomAmount >= rig.cameraData.maxZoomAmount - NeedZoomRange);
+    }
 }

@@ -2,11 +2,150 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Client;
 
+// Finding views, giving them back, and passing on what is asked of them.
 public sealed partial class HeadUnitInfoMgr
 {
+    const float HeadOffset = 0.4f;
+
     readonly Dictionary<string, HeadUnitInfo> unitInfoDict = [];
+    readonly Queue<HeadUnitInfo> m_freeHeadUnitInfoQue = [];
+    readonly Queue<UIComponent> m_tempHeadView = [];
+
+    public int FreeCount => m_freeHeadUnitInfoQue.Count;
 
     public bool TryGetHeadInfo(string uid, [NotNullWhen(true)] out HeadUnitInfo? view) => unitInfoDict.TryGetValue(uid, out view);
 
-    public void HideAllHeadInfo() { }
+    public bool ContainsKey(string uid) => unitInfoDict.ContainsKey(uid);
+
+    /// <summary>The unit's view, or a free one, which it gets. Whoever asks lets it show the unit.</summary>
+    public HeadUnitInfo? GetHeadInfo(string uid)
+    {
+        if (TryGetHeadInfo(uid, out var view) || (view = GetFreeHeadInfo()) == null)
+            return view;
+        view.Show();
+        return unitInfoDict[uid] = view;
+    }
+
+    public HeadUnitInfo? GetFreeHeadInfo() => m_freeHeadUnitInfoQue.TryDequeue(out var view) ? view : null;
+
+    public HeadUnitInfo? DequeueInfo() => GetFreeHeadInfo();
+
+    public void EnqueueInfo(HeadUnitInfo view) => m_freeHeadUnitInfoQue.Enqueue(view);
+
+    public void AddHeadInfo(UnitData unitData, HeadUnitInfo view)
+    {
+        if (!unitInfoDict.TryAdd(unitData.uid ?? "", view))
+            return;
+        mainView?.Add(view.mainView);
+        view.InitInfo(unitData.uid ?? "", unitData, HeadOffset);
+    }
+
+    public void AddHeadInfo(string uid, HeadUnitInfo view, string name, E_UnitType unitType, float headOffset)
+    {
+        mainView?.Add(view.mainView);
+        if (unitInfoDict.TryAdd(uid, view))
+            view.InitInfo(uid, name, unitType, headOffset);
+    }
+
+    public void RemoveHeadInfo(string uid)
+    {
+        if (unitInfoDict.Remove(uid, out var view))
+            view.Remove();
+    }
+
+    /// <summary>A view that only a story needs.</summary>
+    public void AddTempHeadView(UIComponent view)
+    {
+        mainView?.Add(view);
+        m_tempHeadView.Enqueue(view);
+    }
+
+    public void RemoveAllTempHeadView()
+    {
+        while (m_tempHeadView.TryDequeue(out var view))
+            view.Dispose();
+    }
+
+    /// <summary>Kept for the scripts.</summary>
+    public void UpdateHeadInfo(UnitData unitData) { }
+
+    public void UpdateDialogInfo(string uid, int dialogId, int specCount, bool isLimitCnt, bool isAllScene) =>
+        Find(uid)?.UpdateDialog(dialogId, specCount, isLimitCnt, isAllScene);
+
+    public void UpdateSpecDialogInfo(string uid, string content, float duration, bool isLimitCnt, bool isAllScene) =>
+        Find(uid)?.UpdateSpecDialog(content, duration, isLimitCnt, isAllScene);
+
+    public void StopDialogInfo(string uid) => Find(uid)?.StopDialog();
+
+    public void ClearOtherName(string uid) => Find(uid)?.ClearOtherName();
+
+    /// <summary>Back to the plain title, whatever the level.</summary>
+    public void ShowTitle(string uid, int boundaryLevel) => Find(uid)?.HideTitle();
+
+    /// <summary>Refreshes the buttons over all units of a template.</summary>
+    public void ShowTitle(int tempId)
+    {
+        foreach (var view in Views())
+        {
+            if (view.tempId == tempId)
+                view.ShowTitle();
+        }
+    }
+
+    public void ShowNeedTip(string uid, bool isShow, int needType, string url) => Find(uid)?.ShowNeedTip(isShow, url, needType);
+
+    /// <summary>Kept for the scripts.</summary>
+    public void HideOtherBarInfo(string uid) { }
+
+    public void HideHeadInfo(string uid) => Find(uid)?.Hide();
+
+    public void ShowAllHeadInfo()
+    {
+        foreach (var view in Views())
+            view.Show();
+    }
+
+    public void HideAllHeadInfo()
+    {
+        foreach (var view in Views())
+            view.Hide();
+    }
+
+    /// <summary>Hides all others.</summary>
+    public void ShowSpecAllHeadInfo(E_UnitType unitType)
+    {
+        foreach (var view in Views())
+        {
+            if (view.UnitType == unitType)
+                view.Show();
+            else
+                view.Hide();
+        }
+    }
+
+    public void HideSpecAllHeadInfo(E_UnitType unitType)
+    {
+        foreach (var view in Views())
+        {
+            if (view.UnitType == unitType)
+                view.Hide();
+        }
+    }
+
+    public void RemoveAllHeadInfo()
+    {
+        foreach (string uid in mainView == null ? [] : unitInfoDict.Keys.ToArray())
+            RemoveHeadInfo(uid);
+    }
+
+    public void RemoveSpecAllHeadInfo(E_UnitType unitType)
+    {
+        foreach (string uid in mainView == null ? [] : unitInfoDict.Where(entry => entry.Value.UnitType == unitType).Select(entry => entry.Key).ToArray())
+            RemoveHeadInfo(uid);
+    }
+
+    HeadUnitInfo? Find(string uid) => unitInfoDict.GetValueOrDefault(uid);
+
+    /// <summary>None before the root is there. A copy: showing somebody asks the scripts, who may add and remove views.</summary>
+    HeadUnitInfo[] Views() => mainView == null ? [] : [.. unitInfoDict.Values];
 }

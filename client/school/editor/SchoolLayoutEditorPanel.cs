@@ -134,7 +134,7 @@ public sealed partial class SchoolLayoutEditorPanel
         {
             view.EnableEditorMenu(tip);
             if (build.buildState != BuildState.Prepare)
-                view.HideName();
+                view.HideHeadName();
         }
     }
 

@@ -7,7 +7,10 @@ namespace Client;
 [LuaBound]
 public sealed partial class ObjectManager : Manager
 {
-    const string TempBuild = "tempBuildUnit", PreCreated = "preCreateBuild_";
+    const string TempBuild = "tempBuildUnit";
+
+    /// <summary>How the uids of buildings begin that exist only in a layout template being edited.</summary>
+    internal const string PreCreated = "preCreateBuild_";
 
     readonly Dictionary<string, SceneObject> m_playerGoDict = [], m_otherPlayerGoDict = [], m_buildUnitGoDict = [], m_buildNpcGoDict = [];
     SceneObject? m_buildGoGroup, m_playerGoGroup;

@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>Starting, confirming and cancelling an edit.</summary>
 public sealed partial class BuildSnapUnit
 {
-    const string PreCreated = "preCreateBuild_";
-
     public void InitBuildPosition(Vector3 pos, bool isShowRefGrid)
     {
         UpdatePosition(pos.Y == 0 ? new Vector3(0, Grid?.Transform.Position.Y ?? 0, 0) : pos);
@@ -72,7 +70,7 @@ public sealed partial class BuildSnapUnit
         if (m_buildData == null || uid != UUID)
             return;
         IsEnableEditor = false;
-        if (state != BuildState.Prepare && !m_buildData.isStorage && !uid.StartsWith(PreCreated, StringComparison.Ordinal))
+        if (state != BuildState.Prepare && !m_buildData.isStorage && !uid.StartsWith(ObjectManager.PreCreated, StringComparison.Ordinal))
             RestorePlaceInfo(OldGridIndex, m_oldRotationAngle, m_oldPosY);
     }
 

@@ -1,0 +1,199 @@
+namespace Client;
+
+// What the building's record says: its name, and the round button over it.
+public sealed partial class HeadBuildInfo
+{
+    const int MainHall = (int)BUILDING_NAME_ID.BN_LINGYUNDIAN;
+    const string ItemTable = "ItemTemplate", BuildingTable = "BuildingTemplate", Icons = "ItemIcon";
+
+    /// <summary>Scene people whose own views depend on the hall.</summary>
+    const uint Steward = 119, Herald = 128;
+
+    public void InitInfo(string uid, BuildData buildData, float headOffset)
+    {
+        (this.uid, this.headOffset, tempBuildData) = (uid, headOffset, buildData);
+        m_textName.Text = buildData.name ?? "";
+        nameGround.Visible = true;
+        HideArrow();
+        ShowState(buildData);
+        // a finished decoration needs no view: this one may be in the pool after either step
+        if (this.uid == uid)
+            UpdateHeadInfo(buildData);
+        if (this.uid != uid)
+            return;
+        m_btnPilfer.Visible = buildData is { cansteal: true, isPayavisit: true, IsFarm: true };
+        Show();
+        UpdatePos();
+    }
+
+    public void UpdateHeadInfo(BuildData? buildData)
+    {
+        if (buildData == null)
+            return;
+        UpdateInfoTip(buildData.name, buildData.level, (int)buildData.tempId);
+        if (buildData.buildState is BuildState.Prepare or BuildState.InBuild)
+            return;
+        if (!buildData.isPayavisit)
+        {
+            if (buildData.IsFarm)
+                ShowHarvest(buildData);
+            else
+                ShowFunction(buildData);
+            if (buildData.buildTypeId == MainHall)
+                UpdateFirstNpc(buildData);
+        }
+        if (buildData.buildState is BuildState.BuildFinish or BuildState.UpgradeFinish or BuildState.Leisure)
+            StopBuildTime();
+    }
+
+    public void UpdateInfoTip(string? name, int level, string? desc)
+    {
+        m_textName.Text = name ?? "";
+        nameGround.Visible = true;
+    }
+
+    /// <summary>Only for a building that the tables know.</summary>
+    public void UpdateInfoTip(string? name, int level, int buildId)
+    {
+        using var row = buildId < 2 ? null : Tables.GetData(buildId, BuildingTable);
+        if (row != null)
+            UpdateInfoTip(name, level, "");
+    }
+
+    public void ShowInfoTip()
+    {
+        if (tempBuildData is not { } build)
+        {
+            m_infoTypeCtrl.SelectedIndex = NamePage;
+            return;
+        }
+        if (build.buildState is BuildState.InBuild or BuildState.InUpgrade)
+            return;
+        bool isQuietShrine = build is { IsFunctionBuilding: true, buildTypeId: (int)BUILDING_NAME_ID.BN_FUSHEN, buildState: BuildState.BuildFinish or BuildState.UpgradeFinish }
+            && (!GameConst.isMainShowFuShenName || LuaHelper.GetSceneManager()!.isInOtherSchoolScene && !GameConst.isPayavisitShowFuShenName);
+        m_infoTypeCtrl.SelectedIndex = isQuietShrine ? NoPage : NamePage;
+    }
+
+    public void HideHeadName()
+    {
+        m_textName.Text = "";
+        nameGround.Visible = false;
+    }
+
+    static DataTableManager Tables => LuaHelper.GetDataTableManager()!;
+
+    internal static int UpgradeTimeOf(BuildData build) =>
+        Convert.ToInt32(Tables.GetValueByField((int)build.tempId, BuildingTable, "nUpgradeTime"));
+
+    void ShowState(BuildData build)
+    {
+        switch (build.buildState)
+        {
+            case BuildState.Prepare:
+                ShowInfoTip();
+                break;
+            case BuildState.InBuild or BuildState.InUpgrade:
+                StartBuildTime((int)build.completeTime, UpgradeTimeOf(build));
+                break;
+            case BuildState.BuildFinish or BuildState.UpgradeFinish:
+                ShowInfoTip();
+                m_btnSeeds.Visible = m_btnOpenBox.Visible = false;
+                break;
+            case BuildState.OpenBox:
+                ShowInfoTip();
+                (m_btnSeeds.Visible, m_btnOpenBox.Visible) = (false, true);
+                break;
+        }
+    }
+
+    static string ItemAddress(string package, string item) => UIPackage.AddressOf(package, item) ?? "";
+
+    void ShowFunction(BuildData build)
+    {
+        var answer = Util.CallMethod("BuildingManager.GetBuildHeadIsOpen", build.buildTypeId);
+        bool isOpen = answer is [true, ..] && !m_imgArrow.Visible;
+        if (isOpen)
+            m_btnSeeds.Icon = answer is [_, string icon, ..] ? icon : "";
+        m_btnSeeds.Visible = isOpen;
+    }
+
+    /// <summary>The herb over a ripe field, a bag of seeds over an empty one.</summary>
+    void ShowHarvest(BuildData field)
+    {
+        m_btnSeeds.Visible = field.produceTime != 0 && Util.GetServerTime() >= field.produceTime && field.storage > 0;
+        if (field.farmseedid != 0 && m_btnSeeds.Visible)
+        {
+            m_btnSeeds.Icon = ItemAddress(Parts, "icon_zjm_lingcao");
+        }
+        else if (field is { farmseedid: 0, storage: 0, farmlastproducetime: 0 })
+        {
+            m_btnSeeds.Icon = ItemAddress(Icons, "icon_1801");
+            m_btnSeeds.Visible = true;
+        }
+        CheckProduction(field);
+    }
+
+    void CheckProduction(BuildData field)
+    {
+        if (m_btnSeeds.Visible || field.farmlastproducetime != 0 || field.farmseedid == 0)
+        {
+            HideOtherBarInfo();
+            return;
+        }
+        using var seed = Tables.GetData(field.farmseedid, ItemTable);
+        if (seed == null)
+        {
+            LogUtil.LogError("HeadBuildInfo.UpdateHeadInfo:种子模版ID在物品模版表中找不到。" + field.farmseedid);
+            return;
+        }
+        int shorter = (int)Convert.ToDouble(Tables.GetValueByField((int)field.tempId, BuildingTable, "fReuseA"));
+        uint growth = (uint)(seed.Get<int>("iReuseC") * (1 - shorter));
+        UpdateOtherBar(field.farmlastproducetime - growth, field.farmlastproducetime, "", seed.Get<string>("szIconPath"), 0, 0, false);
+    }
+
+    /// <summary>What the first of the scene's people shows depends on the hall.</summary>
+    void UpdateFirstNpc(BuildData hall)
+    {
+        if (LuaHelper.GetSpawnerManager()?.npcGroup.OrNull() is not { } group)
+            return;
+        for (int i = 0; i < group.Transform.ChildCount; i++)
+        {
+            if (group.Transform.Child(i).Object.Get<NpcCombatCtrl>() is not { UnitType: E_UnitType.Npc } npc)
+                continue;
+            HeadUnitInfoMgr.Instance.TryGetHeadInfo(npc.uuid, out var view);
+            if (npc.unitData.tempId == Steward)
+            {
+                if (hall.storage < 1)
+                    view?.StopArrowAnim();
+                Util.CallMethod("BiologyDialogCtrl.SetStorgeActive");
+            }
+            else if (npc.unitData.tempId == Herald)
+            {
+                view?.ShowTitle();
+            }
+            return;
+        }
+    }
+
+    void OnClickFunction()
+    {
+        if (IsEditing || !BuildDataMgr.Instance.TryGetData(uid, out var stored))
+            return;
+        if (tempBuildData is { IsFarm: true } field)
+            Util.CallMethod("BuildingOperCtrlForLingTianCtrl.Open", field, mainView.Address, mainView.Id);
+        else
+            Util.CallMethod("BuildingManager.OpenBuildingMainPanelByType", stored!.buildTypeId, m_creaetType, m_createId);
+    }
+
+    void OnClickOpenBox()
+    {
+        if (!IsEditing)
+            m_btnOpenBox.Visible = Util.CallMethod("Game.OnBuildOpenBoxOper") is [false, ..];
+    }
+
+    void OnClickPilfer()
+    {
+        if (!IsEditing && tempBuildData != null && Util.CallMethod("Game.OnLingTianPilferOper", tempBuildData) is [true, ..])
+            m_btnPilfer.Visible = false;
+    }
+}

@@ -1,0 +1,133 @@
+using System.Globalization;
+
+namespace Client;
+
+// Hit points: three bars, of which one is used at a time, and the time a wounded disciple still needs.
+public sealed partial class HeadUnitInfo
+{
+    const int HealingStep = 1500, LevelsPerStep = 10;
+
+    UIProgressBar bloodbar = null!, bloodbarEnemy = null!, bloodbarSpecEnemy = null!;
+    long m_newHp;
+    bool m_bEnableHPTween;
+    int m_curHealingTime, m_finishTime, m_healCompleteTime;
+
+    public void InitBloodInfo(long cur, long max, bool isShowPercent) => InitBar(bloodbar, cur, max, isShowPercent);
+
+    public void InitEnemyBloodInfo(long cur, long max, bool isShowPercent) => InitBar(bloodbarEnemy, cur, max, isShowPercent);
+
+    public void InitSpecEnemyBloodInfo(long cur, long max, bool isShowPercent) => InitBar(bloodbarSpecEnemy, cur, max, isShowPercent);
+
+    public void UpdateBloodInfo(long cur, long max, bool isTween) => UpdateBar(bloodbar, cur, max, isTween);
+
+    public void UpdateEnemyBloodInfo(long cur, long max, bool isTween) => UpdateBar(bloodbarEnemy, cur, max, isTween);
+
+    public void UpdateSpecEnemyBloodInfo(long cur, long max, bool isTween) => UpdateBar(bloodbarSpecEnemy, cur, max, isTween);
+
+    public void ShowBloodBar() => SetVisible(bloodbar, true);
+
+    public void HideBloodBar() => SetVisible(bloodbar, false);
+
+    public void ShowEnemyBloodBar() => SetVisible(bloodbarEnemy, true);
+
+    public void HideEnemyBloodBar() => SetVisible(bloodbarEnemy, false);
+
+    public void ShowSpecEnemyBloodBar() => SetVisible(bloodbarSpecEnemy, true);
+
+    public void HideSpecEnemyBloodBar() => SetVisible(bloodbarSpecEnemy, false);
+
+    /// <summary>The bar shows how far the healing is, whatever the hit points are.</summary>
+    /// <param name="healCompleteTime">In the server's time.</param>
+    public void StartUpdateHealing(long curHp, long maxHp, int healCompleteTime)
+    {
+        UpdateOtherName("疗伤中");
+        m_finishTime = m_level / LevelsPerStep * HealingStep + HealingStep;
+        m_healCompleteTime = healCompleteTime;
+        m_curHealingTime = Util.GetServerTime() + m_finishTime - healCompleteTime;
+        UpdateBloodInfo((long)Math.Floor((double)maxHp * m_curHealingTime / m_finishTime), maxHp, false);
+        CancelCalls(nameof(CountHealing));
+        CallEvery(nameof(CountHealing), 1, 1);
+    }
+
+    public void StopUpdateHeadling()
+    {
+        CancelCalls(nameof(CountHealing));
+        m_healCompleteTime = 0;
+        ClearOtherName();
+        HideBloodBar();
+    }
+
+    [ByName]
+    void CountHealing()
+    {
+        m_curHealingTime = Math.Min(m_curHealingTime + 1, m_finishTime);
+        bloodbar.Value = m_curHealingTime / (double)m_finishTime * bloodbar.Maximum;
+        ShowNumbers(bloodbar);
+    }
+
+    void GoOnHealing()
+    {
+        if (m_healCompleteTime != 0)
+            StartUpdateHealing(0, (long)bloodbar.Maximum, m_healCompleteTime);
+    }
+
+    static void SetVisible(UIElement? element, bool isVisible)
+    {
+        if (element != null && element.Visible != isVisible)
+            element.Visible = isVisible;
+    }
+
+    void InitBar(UIProgressBar bar, long cur, long max, bool isShowPercent)
+    {
+        if (isShowPercent)
+            bar.TitleKind = ProgressTitle.Percent;
+        UpdateBar(bar, cur, max, false);
+    }
+
+    void UpdateBar(UIProgressBar bar, long cur, long max, bool isTween)
+    {
+        m_bEnableHPTween = isTween;
+        bar.Maximum = max;
+        if (isTween)
+            m_newHp = cur;
+        else
+            bar.Value = cur;
+        SetVisible(bar, true);
+        ShowNumbers(bar);
+    }
+
+    /// <summary>Lets the bar sink or rise to its new value.</summary>
+    void EaseBar()
+    {
+        if (!m_bEnableHPTween)
+            return;
+        var bar = bloodbarEnemy.Visible ? bloodbarEnemy : bloodbarSpecEnemy.Visible ? bloodbarSpecEnemy : bloodbar.Visible ? bloodbar : null;
+        if (bar == null)
+            return;
+        double before = Shown(bar);
+        bar.Value += (m_newHp - bar.Value) * Math.Clamp(bar == bloodbarSpecEnemy ? Clock.Delta / 2 : Clock.Delta, 0, 1);
+        if (bar.Value <= 0)
+            bar.Visible = false;
+        if (Shown(bar) != before)
+            ShowNumbers(bar);
+    }
+
+    /// <summary>The number that is written on the bar.</summary>
+    static double Shown(UIProgressBar bar) => bar.TitleKind != ProgressTitle.Percent ? Math.Floor(bar.Value)
+        : bar.Maximum > 0 ? Math.Round(bar.Value / bar.Maximum * 100, 2) : 0;
+
+    static void ShowNumbers(UIProgressBar bar)
+    {
+        if (bar.Child("txtCur") is UIText text)
+            text.Text = bar.TitleKind == ProgressTitle.Percent
+                ? string.Create(CultureInfo.InvariantCulture, $"{Shown(bar):0.00}%")
+                : string.Create(CultureInfo.InvariantCulture, $"{Shown(bar):0}/{bar.Maximum:0}");
+    }
+
+    void FindBars()
+    {
+        bloodbar = (UIProgressBar)mainView.Child("bloodbar")!;
+        bloodbarEnemy = (UIProgressBar)mainView.Child("bloodbarEnemy")!;
+        bloodbarSpecEnemy = (UIProgressBar)mainView.Child("bloodbarSpecEnemy")!;
+    }
+}

@@ -1,0 +1,122 @@
+namespace Client;
+
+// Buttons, arrow and numbers over somebody's head.
+public sealed partial class HeadUnitInfo
+{
+    /// <summary>The person over whose head the game's log is read.</summary>
+    const uint Chronicler = 127;
+
+    UIButton? btnNpcTip, btnCoatardNeed;
+    UIImage? imgArrow;
+    UIRichText? rTextAddNum;
+    UILabel? comRecordLog;
+    Transition? addNum, animArrow, aniShowLog;
+    int m_needType;
+    bool hearsLog;
+
+    /// <summary>Lets the scripts decide about the button over somebody who can be talked to.</summary>
+    public void ShowTitle()
+    {
+        if (btnNpcTip == null)
+            return;
+        bool isShown = UnitType == E_UnitType.Npc
+            && Util.CallMethod("BuildingManager.GetSceneNpcHeadIconShowCondition", tempId) is [true, ..];
+        if (isShown)
+        {
+            using var row = Tables.GetData(tempId, "BiologyTemplate");
+            btnNpcTip.Icon = row?.Get<string?>("szRealm") ?? "";
+        }
+        btnNpcTip.Visible = isShown;
+    }
+
+    /// <param name="needType">Below 1 for none.</param>
+    public void ShowNeedTip(bool isShow, string url, int needType)
+    {
+        m_needType = needType;
+        if (btnCoatardNeed == null)
+            return;
+        if (needType < 1)
+            btnCoatardNeed.Visible = false;
+        if (isShow)
+            btnCoatardNeed.Icon = url;
+    }
+
+    public bool IsNeedActive() => btnCoatardNeed?.Visible == true && m_needType > 0;
+
+    /// <summary>Lets a gain rise from the head.</summary>
+    public void ShowAddNum(string content)
+    {
+        if (rTextAddNum == null)
+            return;
+        (rTextAddNum.Text, rTextAddNum.Visible) = (content, true);
+        addNum?.Play(1, () => rTextAddNum.Visible = false);
+    }
+
+    public void PlayArrowAnim()
+    {
+        if (imgArrow == null)
+            return;
+        imgArrow.Visible = true;
+        if (animArrow?.IsPlaying == false)
+            animArrow.Play(-1);
+    }
+
+    public void StopArrowAnim()
+    {
+        if (imgArrow != null)
+            imgArrow.Visible = false;
+        animArrow?.Stop();
+    }
+
+    /// <summary>Kept for the scripts.</summary>
+    public void InitEarmTipInfo() { }
+
+    /// <summary>Kept for the scripts.</summary>
+    public void HideOtherBarInfo() { }
+
+    void FindMarks()
+    {
+        btnNpcTip = mainView.Child("btnNpcTip") as UIButton;
+        btnCoatardNeed = mainView.Child("btnCoatardNeed") as UIButton;
+        imgArrow = mainView.Child("imgArrow") as UIImage;
+        rTextAddNum = mainView.Child("rTextAddNum") as UIRichText;
+        comRecordLog = mainView.Child("ComRecordLog") as UILabel;
+        (addNum, animArrow, aniShowLog) = (mainView.TransitionOf("addNum"), mainView.TransitionOf("animArrow"), mainView.TransitionOf("aniShowLog"));
+        if (comRecordLog != null)
+            comRecordLog.Visible = false;
+        btnNpcTip?.OnClick.Add(() => Util.CallMethod("Game.OnClickSceneNpcIcon", tempId));
+        btnCoatardNeed?.OnClick.Add(() => Util.CallMethod("Game.OnClickCoatardNeedIcon", uid, UnitType, m_needType));
+    }
+
+    void StopAddNum()
+    {
+        addNum?.Stop();
+        if (rTextAddNum != null)
+            rTextAddNum.Visible = false;
+    }
+
+    void OnChangeTipState(bool isActive) => btnNpcTip?.Alpha = isActive ? 1 : 0;
+
+    void HearLog()
+    {
+        if (UnitType != E_UnitType.Npc || tempId != Chronicler || MsgEvent.HasListener(Event_Name.OnGameLogRefresh))
+            return;
+        hearsLog = true;
+        MsgEvent.AddListener<string>(Event_Name.OnGameLogRefresh, OnGameLogRefresh);
+    }
+
+    void ForgetLog()
+    {
+        if (hearsLog)
+            MsgEvent.RemoveListener<string>(Event_Name.OnGameLogRefresh, OnGameLogRefresh);
+        hearsLog = false;
+    }
+
+    void OnGameLogRefresh(string text)
+    {
+        if (comRecordLog == null || !IsActive())
+            return;
+        (comRecordLog.Title, comRecordLog.Visible) = (text, true);
+        aniShowLog?.Play();
+    }
+}

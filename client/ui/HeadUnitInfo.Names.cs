@@ -1,0 +1,110 @@
+namespace Client;
+
+// Who it is. What is shown of each kind of unit depends on the scene and on the scripts' switches.
+public sealed partial class HeadUnitInfo
+{
+    const string DiscipleColour = "#6AD3F8", EnemyColour = "#ffea5f", SecondColour = "#FF6600";
+    const int PlainPage = 1;
+
+    UIRichText rTextName = null!, rTextOtherName = null!;
+    UIText txtNpcName = null!;
+    UIText? txtSpecNpcName;
+    UILoader? iconSpecTitle;
+    UIElement? imgNameDi;
+    Controller? ctrlShowType, ctrlSpec;
+
+    public void InitInfo(string uid, UnitData unitData, float headOffset)
+    {
+        (m_level, tempId, UnitType) = (unitData.level, unitData.tempId, unitData.unitType);
+        bool isNpc = UnitType == E_UnitType.Npc;
+        if (imgNameDi != null)
+            imgNameDi.Visible = isNpc;
+        rTextName.Format = rTextName.Format with { OutlineWidth = isNpc ? 0 : 1 };
+        string name = unitData.name ?? "";
+        if (UnitType is E_UnitType.Player or E_UnitType.Robot && unitData is PlayerData { secondName: { Length: > 0 } second })
+            name = Coloured(SecondColour, second) + "\n" + name;
+        InitInfo(uid, name, UnitType, headOffset);
+    }
+
+    public void InitInfo(string uid, string name, E_UnitType unitType, float headOffset)
+    {
+        (this.uid, this.headOffset, UnitType) = (uid, headOffset, unitType);
+        if (unitType != E_UnitType.Npc)
+            rTextName.Text = unitType switch
+            {
+                E_UnitType.Monster => Coloured(EnemyColour, name),
+                E_UnitType.Doorman => Coloured("#ffffff", name),
+                E_UnitType.Player => Coloured(DiscipleColour, name),
+                _ => name,
+            };
+        rTextName.Visible = IsNameShown(unitType);
+        txtNpcName.Text = unitType == E_UnitType.Npc ? name : "";
+        if (unitType == E_UnitType.Player && IsInBattle)
+            bloodbar.TitleKind = GameConst.isPlayerBarShowPercent ? ProgressTitle.Percent : ProgressTitle.ValueAndMaximum;
+
+        ClearOtherName();
+        HideBloodBar();
+        HideEnemyBloodBar();
+        HideSpecEnemyBloodBar();
+        Show();
+        UpdatePos();
+        HideTitle();
+        StopDialog();
+        ShowTitle();
+        HearLog();
+    }
+
+    /// <summary>Two lines: the second name over the name.</summary>
+    public void UpdateSecondName(string name, string secondName) =>
+        rTextName.Text = Coloured(DiscipleColour, Coloured(SecondColour, secondName) + "\n" + name);
+
+    /// <summary>A person of importance, with a title above the name.</summary>
+    public void UpdateSpecUIInfo(string specName, string titleUrl, int pageIndex)
+    {
+        if (txtSpecNpcName == null)
+            return;
+        txtSpecNpcName.Text = specName;
+        if (ctrlSpec != null)
+            ctrlSpec.SelectedIndex = pageIndex;
+        if (iconSpecTitle != null)
+            iconSpecTitle.Address = titleUrl;
+    }
+
+    public void UpdateOtherName(string name) => rTextOtherName.Text = name;
+
+    public void ClearOtherName() => UpdateOtherName("");
+
+    public void HideTitle()
+    {
+        if (ctrlShowType != null)
+            ctrlShowType.SelectedIndex = PlainPage;
+        if (ctrlSpec != null)
+            ctrlSpec.SelectedIndex = 0;
+    }
+
+    static bool IsInBattle => Scene is { isInOtherSchoolScene: false, sceneType: not E_SceneType.Main };
+
+    static string Coloured(string colour, string text) => $"[color={colour}]{text}[/color]";
+
+    static bool IsNameShown(E_UnitType type) => type switch
+    {
+        E_UnitType.Monster => GameConst.isBattleShowEnemyName,
+        E_UnitType.OutPlayer => GameConst.isMainShowOutDiscipleName,
+        E_UnitType.Doorman => GameConst.isMainShowDoormanName,
+        E_UnitType.Npc => false,
+        _ when Scene.isInOtherSchoolScene => GameConst.isPayavisitShowUnitName,
+        E_UnitType.Player => IsInBattle ? GameConst.isBattleShowUnitName : GameConst.isMainShowUnitName,
+        _ => !IsInBattle || GameConst.isBattleShowEnemyName,
+    };
+
+    void FindNames()
+    {
+        rTextName = (UIRichText)mainView.Child("rTextName")!;
+        rTextOtherName = (UIRichText)mainView.Child("rTextOtherName")!;
+        txtNpcName = (UIText)mainView.Child("txtNpcName")!;
+        txtSpecNpcName = mainView.Child("txtSpecNpcName") as UIText;
+        iconSpecTitle = mainView.Child("iconSpecTitle") as UILoader;
+        imgNameDi = mainView.Child("imgNameDi");
+        (ctrlShowType, ctrlSpec) = (mainView.ControllerOf("ctrlShowType"), mainView.ControllerOf("ctrlSpec"));
+    }
+}

@@ -1,0 +1,182 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Client;
+
+// What somebody says. So that not all talk at once, most bubbles take one of a few places from the moment they are planned.
+public sealed partial class HeadUnitInfo
+{
+    const float FirstLineAfter = 2;
+
+    UIComponent? headDialog;
+    UIRichText? rText;
+    Routine? storyLine;
+    int m_dialogCount, m_dialogId;
+    bool holdsPlace;
+
+    static HeadUnitInfoMgr Talks => HeadUnitInfoMgr.Instance;
+
+    static int TalkPause => RandomUtil.GetRandom(3, 5);
+
+    /// <summary>Lines drawn from a row of "ServerParameter": one, and then as many more.</summary>
+    /// <param name="dialogId">Below 1 it closes the bubble.</param>
+    /// <param name="isLimitCnt">Keeps silent while too many others talk.</param>
+    /// <param name="isAllScene">Talks outside the school as well.</param>
+    public void UpdateDialog(int dialogId, int specCount, bool isLimitCnt, bool isAllScene)
+    {
+        if (headDialog == null || !MayTalk(isLimitCnt, isAllScene))
+            return;
+        if (dialogId < 1)
+        {
+            SetBubble(null);
+            return;
+        }
+        StopDialog();
+        (m_dialogCount, m_dialogId) = (specCount, dialogId);
+        Show();
+        if (isLimitCnt)
+            TakePlace();
+        CallLater(nameof(ShowDialog), FirstLineAfter);
+    }
+
+    /// <param name="duration">In seconds; −1 for the usual time.</param>
+    public void UpdateSpecDialog(string content, float duration, bool isLimitCnt, bool isAllScene)
+    {
+        if (headDialog == null || !MayTalk(isLimitCnt, isAllScene))
+            return;
+        StopDialog();
+        if (isLimitCnt)
+            TakePlace();
+        SetBubble(Util.ConvertRichDialogContent(content));
+        CallLater(nameof(HideDialog), duration == -1 ? GameConst.unitTalkDuration : duration);
+    }
+
+    /// <summary>Says something in a story, without the name.</summary>
+    public void ShowTempSingleDialog(string content, float duration)
+    {
+        rTextName.Text = txtNpcName.Text = "";
+        ClearOtherName();
+        UpdateSpecDialog(content, duration, false, false);
+    }
+
+    public void StartDelayShowTeamDialog(string content, float duration, float delay)
+    {
+        mainView.Visible = true;
+        StopRoutine(storyLine);
+        storyLine = StartRoutine(SayLater(content, duration, delay));
+    }
+
+    public void StopDialog()
+    {
+        (m_dialogCount, m_dialogId) = (0, 0);
+        SetBubble(null);
+        CancelTalk();
+        LeavePlace();
+    }
+
+    IEnumerator SayLater(string content, float duration, float delay)
+    {
+        yield return new WaitSeconds(delay);
+        ShowTempSingleDialog(content, duration);
+    }
+
+    static bool MayTalk(bool isLimitCnt, bool isAllScene) =>
+        (!isLimitCnt || Talks.IsCanTalk()) && (isAllScene || Scene.sceneType == E_SceneType.Main);
+
+    [ByName]
+    void ShowDialog()
+    {
+        if (DrawLine() is not { } line)
+        {
+            CancelCalls(nameof(ShowDialog));
+            LeavePlace();
+            return;
+        }
+        using var row = Tables.GetData(line, "ClientTextTemplate");
+        if (row == null)
+        {
+            LogUtil.LogError($"HeadUnitInfo.ShowDialog:对话索引随机值有误。{line}   dialogId:{m_dialogId}");
+            HideDialog();
+            return;
+        }
+        SetBubble(Util.ConvertRichDialogContent(row.Get<string>("szMsgContent")));
+        CallLater(nameof(HideDialog), GameConst.unitTalkDuration >= 1 ? GameConst.unitTalkDuration : TalkPause);
+    }
+
+    /// <summary>Ends a line, and plans the next one if there is any and a place for it.</summary>
+    [ByName]
+    void HideDialog()
+    {
+        CloseBubble();
+        if (m_dialogCount <= 0 || !Talks.IsCanTalk())
+            return;
+        m_dialogCount--;
+        TakePlace();
+        CallLater(nameof(ShowDialog), TalkPause);
+    }
+
+    /// <summary>The row holds two numbers: the first text, and the one behind the last.</summary>
+    int? DrawLine()
+    {
+        using var row = m_dialogId < 1 ? null : Tables.GetData(m_dialogId, "ServerParameter");
+        if (row == null)
+            return null;
+        string range = row.Get<string>("szValue");
+        if (range.Split(',') is [var from, var to] && int.TryParse(from, CultureInfo.InvariantCulture, out int first)
+            && int.TryParse(to, CultureInfo.InvariantCulture, out int end) && first >= 0 && first < end)
+            return RandomUtil.GetRandom(first, end);
+        LogUtil.LogError($"ServerParameter {m_dialogId}: \"{range}\" is no range of texts");
+        return null;
+    }
+
+    /// <param name="content">Nothing closes it.</param>
+    void SetBubble(string? content)
+    {
+        if (headDialog == null)
+            return;
+        headDialog.Visible = content != null;
+        if (rText != null)
+            rText.Text = content ?? "";
+    }
+
+    void CloseBubble()
+    {
+        CancelTalk();
+        if (headDialog?.Visible == true)
+            holdsPlace = true; // any bubble that closes gives a place back
+        SetBubble(null);
+        LeavePlace();
+    }
+
+    void CancelTalk()
+    {
+        CancelCalls(nameof(ShowDialog));
+        CancelCalls(nameof(HideDialog));
+    }
+
+    void TakePlace()
+    {
+        Talks.UpdateTalkCnt(1);
+        holdsPlace = true;
+    }
+
+    void LeavePlace()
+    {
+        if (holdsPlace)
+            Talks.UpdateTalkCnt(-1);
+        holdsPlace = false;
+    }
+
+    /// <summary>While nobody sees the view its clocks stand still. A line that was only planned is given up.</summary>
+    void PauseTalk()
+    {
+        if (headDialog?.Visible != true)
+            LeavePlace();
+    }
+
+    void GoOnTalking()
+    {
+        if (headDialog?.Visible == true)
+            CallLater(nameof(HideDialog), TalkPause);
+    }
+}
