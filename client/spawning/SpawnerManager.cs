@@ -4,13 +4,11 @@ namespace Client;
 [LuaBound]
 public sealed partial class SpawnerManager : Manager
 {
-    readonly Dictionary<string, NpcCombatCtrl> m_npcCtrlsDict = [];
-
     /// <summary>Holds the people of the scene.</summary>
     public SceneObject? npcGroup { get; set; }
 
     /// <summary>The people of the scene by their uids.</summary>
-    public Dictionary<string, NpcCombatCtrl> NpcCtrlsDict => m_npcCtrlsDict;
+    public Dictionary<string, NpcCombatCtrl> NpcCtrlsDict { get; } = [];
 
     /// <summary>Loads a unit's model below its object, out of sight. It is destroyed when the object has gone meanwhile.</summary>
     /// <param name="callback">Called once, with nothing when no model could be put there.</param>

@@ -52,6 +52,9 @@ public sealed partial class SchoolLayoutEditorPanel
         EnableSchoolLayoutEditor(false);
         HideEditorMenu(isResetFollw);
         MsgEvent.Broadcast(Event_Name.OnExitSchoolLayoutMenu);
+        // nobody else brings back the buttons over the buildings; a layout template keeps them hidden
+        if (!QVGlobalData.Instance.isEnableLayoutTemplateEditor)
+            MsgEvent.Broadcast(Event_Name.OnChangeHeadBounchTipState, true);
         if (CameraController.Instance is { IsOtherCameraData: true } rig)
             rig.DisableOtherCameraData();
         GridManager.Instance.EndBuildEditor();

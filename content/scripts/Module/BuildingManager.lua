@@ -24,7 +24,7 @@ function BuildingManager.GetBuildNpcInfos(scene)
   return person and { { objectType = 3, tempId = person[1], name = person[2], isOpen = true } } or {}
 end
 
-function BuildingManager.GetBuildHeadIsOpen(kind) return kind == forge, 'ItemIcon/icon_1801' end
+function BuildingManager.GetBuildHeadIsOpen(kind) return kind == forge, 'ItemIcon/icon_forge' end
 
 function BuildingManager.GetSceneNpcHeadIconShowCondition(id) return id == steward end
 

@@ -29,6 +29,7 @@ end
 
 local function enter()
   isInside = true
+  LuaHelper.GetPanelManager():AddPackage('ItemIcon')    -- stands over forge and fields
   Util.InitGameConstDefine { true, true, true, true, true, true, true, true, 3, 4, true }
   Util.InitSetBattleConfig(false, false, false)
   for _, building in ipairs(received) do Util.InitOnlineBuildDetail(building, rowOf(building), false) end

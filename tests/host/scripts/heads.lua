@@ -1,0 +1,37 @@
+-- Without a school nothing is found, and nothing goes wrong.
+is(Util.Get3DGuideArrowHead(""), nil)
+is(Util.Show3DGuideArrow("guide,3,1", true), nil)
+is(Util.Show3DGuideArrow("guide,0,7", true), nil)
+is(Util.Show3DGuideArrow("guide,2,119", true), nil)
+is(Test.TakeLog():find("Show3DGuideArrorw", 1, true), nil)
+for _, path in ipairs { "guide,1,1", "guide,2,gate", "guide" } do
+  is(Util.Show3DGuideArrow(path, true), nil)
+  is(Test.TakeLog():find("Show3DGuideArrorw:", 1, true) ~= nil, true)
+end
+is(Util.GetBuildModelHeadView(1, 3), nil)
+Util.Show3DGuideArrowByType(1, -1, false)
+Util.Show3DGuideByNpcTempId(119, true, 0, 30, 77, true)
+Util.OnUpdateBuildHead(3)
+Util.OnUpdateUnitHead(-1)
+is(Util.FindSchoolQCDialogHeadPoint(0, 0), nil)
+is(Util.FindSchoolQCDialogHeadPoint(2, 1), nil)
+Util.ShowPlayerUnitSpecDialog("nobody", "hello", 3, true, true)
+Util.ShowPlayerUnitDialog("nobody", 203, 1, true, true)
+
+is(Util.ConvertRichDialogContent("a < b"), "a < b")
+is(Util.ConvertRichDialogContent("well <none> then"), "well <img src=''width='25' height='25'> then")
+
+local buildings, units = HeadBuildInfoMgr.Instance, HeadUnitInfoMgr.Instance
+is(buildings.FreeCount, 0)
+is(buildings:GetHeadInfo("b1"), nil)
+is(buildings:IsActive(), false)
+is(units:IsCanTalk(), true)
+units:Init()
+units:UpdateTalkCnt(3)
+is(units.talkCnt, 1)
+units:UpdateTalkCnt(-5)
+is(units.talkCnt, 0)
+units:HideRoot()
+is(units.mainView.Visible, false)
+Util.SetBuildHeadRootActive(true)
+Util.SetBuildHeadRootActive(false)
