@@ -1,28 +1,65 @@
+using Practice;
+
 namespace Tests.Play;
 
 /// <summary>The scripts' way into the school, as a player goes it.</summary>
 public sealed class LoginTests : IDisposable
 {
-    readonly PlayedGame game = new();
+    readonly PracticeServer server = new(new PracticeOptions { HasOwnClock = true, StartTime = 1_800_000_000 });
+    readonly PlayedGame game;
     readonly UIComponent panel;
 
     public LoginTests()
     {
+        game = new PlayedGame(change: options => options.Server = ("127.0.0.1", server.PortOf(ServerRole.Login)));
         game.RunToLogin();
         game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
         panel = (UIComponent)PlayedGame.UI("Login/Main")!;
     }
 
-    public void Dispose() => game.Dispose();
+    string State => ((UIText)panel.Child("txtState")!).Text;
+
+    public void Dispose()
+    {
+        game.Dispose();
+        server.Dispose();
+    }
 
     [Fact]
-    public void Without_an_account_a_tip_asks_for_it()
+    public void A_player_gets_in_after_a_wrong_password_and_stays_in_when_connections_break()
     {
-        Enter("", "");
-        game.RunUntil(() => PlayedGame.UI("Tip/Main") is { } tip && PlayedGame.TextOf(tip) == "请输入账号");
-        game.RunUntil(() => PlayedGame.UI("Tip/Main") == null);
+        Enter("player", "wrong");
+        game.RunUntil(() => State == "账号或密码错误");
+        Enter("player", "player");
+        game.RunUntil(() => State.StartsWith("已连接  青云  "));
+        game.RunUntil(() => server.Arrivals.Any(arrival => arrival.Id == (int)ProtocolMsgType.MSG_SYSTEM_HEARTBEAT));
+
+        foreach (var role in new[] { ServerRole.Common, ServerRole.Gate })
+        {
+            int before = Arrived(role);
+            server.Drop(role);
+            game.RunUntil(() => Arrived(role) > before);
+        }
         Assert.Empty(game.Errors);
     }
+
+    [Fact]
+    public void A_missing_account_or_server_is_a_tip_and_the_panel_stays_usable()
+    {
+        Enter("", "");
+        game.RunUntil(() => Tip == "请输入账号");
+        game.RunUntil(() => Tip == null);
+        server.Dispose();
+        Enter("player", "player");
+        game.RunUntil(() => Tip == "无法连接服务器");
+        Assert.Null(PlayedGame.UI("Tip/Wait"));
+        Assert.Empty(game.Errors);
+    }
+
+    /// <summary>How often the game has asked to be let in.</summary>
+    int Arrived(ServerRole role) => server.Arrivals.Count(arrival => arrival.Role == role && arrival.Id != (int)ProtocolMsgType.MSG_SYSTEM_HEARTBEAT);
+
+    static string? Tip => PlayedGame.UI("Tip/Main") is { } tip ? PlayedGame.TextOf(tip) : null;
 
     void Enter(string account, string password)
     {

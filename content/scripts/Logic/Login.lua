@@ -22,7 +22,7 @@ local function watch()
   attempt = attempt + 1
   local mine = attempt
   StartCoroutine(function()
-    WaitForSeconds(mostSeconds)
+    WaitForRealSeconds(mostSeconds)
     if isRunning and attempt == mine then
       LuaHelper.GetNetManager():CloseConnect(false)
       fail('服务器没有应答')

@@ -60,7 +60,7 @@ end
 
 local function tryAgain(triesLeft)
   StartCoroutine(function()
-    WaitForSeconds(secondsBetween)
+    WaitForRealSeconds(secondsBetween)
     if not isReturning then return end
     if triesLeft == 0 then return School.Leave('与服务器的连接已断开') end
     received = {}

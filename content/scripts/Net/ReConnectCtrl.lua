@@ -5,7 +5,7 @@ local secondsBetween = 3
 
 function ReConnectCtrl.StartConnectCommonServer()
   StartCoroutine(function()
-    WaitForSeconds(secondsBetween)
+    WaitForRealSeconds(secondsBetween)
     if Login.IsComplete() then Login.ConnectCommon() end
   end)
 end

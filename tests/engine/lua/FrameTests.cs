@@ -79,6 +79,15 @@ public sealed class FrameTests : EngineTest
     }
 
     [Fact]
+    public void Real_time_passes_while_the_game_stands_still()
+    {
+        host.Run("StartCoroutine(function() WaitForRealSeconds(0.1) Note('real') end) StartCoroutine(function() WaitForSeconds(0.1) Note('game') end)");
+        Clock.Scale = 0;
+        App.RunFrames(5);
+        Assert.Equal("real", Log);
+    }
+
+    [Fact]
     public void A_routine_ends_with_its_component()
     {
         var first = holder.Add<LuaDriver>();
