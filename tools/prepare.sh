@@ -42,7 +42,7 @@ build() {
             \( -name bin -o -name obj \) -prune -o -type f -newer "$2" -print -quit)
         [ -n "$newer" ] || return 0
     fi
-    dotnet build "$1" -c Release -v q --nologo -clp:NoSummary || fail "The program could not be built; the reasons stand above."
+    dotnet build "$1" -c Release -v q --nologo -clp:ErrorsOnly || fail "The program could not be built; the reasons stand above."
     [ $# -lt 2 ] || touch "$2"
 }
 
@@ -53,4 +53,13 @@ pack() {
     fi
     dotnet tools/bin/Release/net10.0/Tools.dll pack || fail "The content could not be packed; the reasons stand above."
     touch build/packed
+}
+
+# Starts the practice server for the game that this script becomes, and sets the options that lead the game to it.
+start_practice() {
+    local answer
+    exec 3< <(exec dotnet practice/bin/Release/net10.0/Practice.dll --login 0 --gate 0 --common 0 --updates 0 --with $$ 2>/dev/null)
+    read -r answer <&3 || fail "The practice server does not start: dotnet practice/bin/Release/net10.0/Practice.dll says why."
+    exec 3<&-
+    read -ra practice <<<"$answer"
 }

@@ -81,7 +81,8 @@ public sealed class CommandLine(string usage)
         return 2;
     }
 
-    static bool Whole(string text, int least, Action<int> take)
+    /// <summary>Takes a whole number that is not below the least; says whether it was one.</summary>
+    public static bool Whole(string text, int least, Action<int> take)
     {
         if (!int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value) || value < least)
             return false;
