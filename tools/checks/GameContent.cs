@@ -41,6 +41,10 @@ sealed class GameContent
         return table;
     }
 
+    /// <summary>All that has been packed, one after the other. Whoever gets a bundle unloads it.</summary>
+    public IEnumerable<Bundle> OpenBundles() => Bundles.manifestMap.Keys
+        .Select(name => Bundle.Open(Path.Combine(packaged, name), GameConst.packetNameDataLen)).OfType<Bundle>();
+
     /// <summary>The text of a file in a packed bundle.</summary>
     public string? ReadPacked(string head, string file)
     {

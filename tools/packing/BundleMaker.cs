@@ -31,6 +31,9 @@ static class BundleMaker
         return (packed, new PackedBundle(key, hash, packed.Length, isScene, [.. files.Keys], wanted) { IsFaulty = mistakes.Count > 0 });
     }
 
+    /// <summary>Whether it is an asset in words, which may name classes and other assets.</summary>
+    public static bool NamesOthers(string file) => !Mute.Contains(Path.GetExtension(file)) && AssetKind.Of(file) != null;
+
     static IEnumerable<(string Name, byte[] Bytes)> Make(string name, SourceFile source, BundlePlan plan, ContentValues values)
     {
         try
@@ -47,11 +50,11 @@ static class BundleMaker
     /// <summary>Reads an asset as the client will, but makes nothing of it. Gives the other assets that it names.</summary>
     static List<AssetReference> Look(string entry, byte[] bytes, string source, List<SourceMistake> mistakes)
     {
-        if (Mute.Contains(Path.GetExtension(entry)) || AssetKind.Of(entry) is not { } kind)
+        if (!NamesOthers(entry))
             return [];
         string path = source.EndsWith(Path.GetExtension(entry), StringComparison.Ordinal) ? source : $"{entry} of {source}";
         var file = new AssetFile(path, Path.GetFileNameWithoutExtension(entry), bytes);
-        kind.Read(file);
+        AssetKind.Of(entry)!.Read(file);
         mistakes.AddRange(file.Mistakes);
         return file.References;
     }
