@@ -12,6 +12,7 @@ public sealed class PracticeServer : IDisposable
 
     readonly Lock gate = new(); // whatever happens in the world happens one thing at a time
     readonly PracticeOptions options;
+    readonly Accounts accounts;
     readonly Service[] services;
     readonly Dictionary<ServerRole, Door> doors = [];
     readonly List<Visitor> visitors = [];
@@ -23,7 +24,8 @@ public sealed class PracticeServer : IDisposable
     {
         this.options = options ?? new PracticeOptions();
         Time = this.options.StartTime ?? (uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-        services = [new LoginService(this)];
+        accounts = new Accounts(Time);
+        services = [new LoginService(this, accounts), new SchoolService(this)];
         lock (gate)
         {
             foreach (var role in Enum.GetValues<ServerRole>())
@@ -35,6 +37,8 @@ public sealed class PracticeServer : IDisposable
 
     /// <summary>The world's second.</summary>
     public uint Time { get; private set; }
+
+    internal IEnumerable<Character> Characters => accounts.Characters;
 
     /// <summary>The latest messages of all games.</summary>
     public Arrival[] Arrivals
@@ -62,13 +66,13 @@ public sealed class PracticeServer : IDisposable
     }
 
     /// <summary>Sends any message to every game that is connected to the role.</summary>
-    public void Send(ServerRole role, int id, Action<ByteBuffer>? write = null) => Tell(role, visitor => visitor.Send(id, write));
+    public void Send(ServerRole role, int id, Action<ByteBuffer>? write = null) => ForEach(role, visitor => visitor.Send(id, write));
 
     /// <summary>Sends any bytes, frame or not.</summary>
-    public void SendBytes(ServerRole role, byte[] bytes) => Tell(role, visitor => visitor.SendBytes(bytes));
+    public void SendBytes(ServerRole role, byte[] bytes) => ForEach(role, visitor => visitor.SendBytes(bytes));
 
     /// <summary>Ends the connections of a role.</summary>
-    public void Drop(ServerRole role) => Tell(role, visitor => visitor.Close());
+    public void Drop(ServerRole role) => ForEach(role, visitor => visitor.Close());
 
     public void Dispose()
     {
@@ -87,7 +91,14 @@ public sealed class PracticeServer : IDisposable
             service.Welcome(visitor);
     }
 
-    void Tell(ServerRole role, Action<Visitor> action)
+    /// <summary>Sends a message to somebody who is in the game, if so.</summary>
+    internal void Tell(Character character, MessageId id, Action<ByteBuffer> write) => ForEach(ServerRole.Gate, visitor =>
+    {
+        if (visitor.Character == character)
+            visitor.Send(id, write);
+    });
+
+    void ForEach(ServerRole role, Action<Visitor> action)
     {
         lock (gate)
         {

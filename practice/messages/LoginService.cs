@@ -9,11 +9,11 @@ sealed class LoginService : Service
     const int WrongPassword = 1;
 
     readonly PracticeServer server;
-    readonly Accounts accounts = new();
+    readonly Accounts accounts;
 
-    public LoginService(PracticeServer server)
+    public LoginService(PracticeServer server, Accounts accounts)
     {
-        this.server = server;
+        (this.server, this.accounts) = (server, accounts);
         On(ServerRole.Login, MessageId.Version, CheckVersion);
         On(ServerRole.Login, MessageId.Login, LogIn);
         On(ServerRole.Gate, MessageId.Version, CheckVersion);

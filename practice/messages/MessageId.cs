@@ -18,5 +18,16 @@ enum MessageId
     CharacterUpdate = 920, // ←
     OwnBrief = 930,     // ←
     LoginComplete = 939, // ←
-    Refused = 949,      // ←
+
+    Buildings = 940,        // ←
+    Building = 941,         // ←
+    Construct = 942,        // →
+    MoveBuilding = 943,     // →
+    BuildingMoved = 944,    // ←
+    Upgrade = 945,          // →
+    RemoveDecoration = 946, // →
+    BuildingRemoved = 947,  // ←
+    Farm = 948,             // →
+
+    Refused = 949, // ←
 }

@@ -12,18 +12,21 @@ sealed class Accounts
     readonly Dictionary<string, (string Digest, Character Character)> accounts = [];
     readonly Dictionary<int, string> sessions = [];
 
-    public Accounts()
+    /// <param name="now">The second in which the world begins.</param>
+    public Accounts(uint now)
     {
         var mistakes = new List<SourceMistake>();
         var values = new SourceValues(FileName, mistakes);
         var lines = SourceText.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, FileName)), values);
         foreach (var line in lines.Where(line => line.Kind == "character"))
-            AddCharacter(line, values);
+            AddCharacter(line, values, now);
         foreach (var line in lines.Where(line => line.Kind == "account"))
             AddAccount(line, values);
         if (mistakes.Count > 0)
             throw new InvalidDataException(string.Join('\n', mistakes));
     }
+
+    public IEnumerable<Character> Characters => characters.Values;
 
     /// <summary>A new session, or nothing when account or password are wrong.</summary>
     /// <param name="digest">The MD5 of the password, as the game sends it.</param>
@@ -39,7 +42,7 @@ sealed class Accounts
     public Character? Find(string account, int session) =>
         sessions.GetValueOrDefault(session) == account ? accounts[account].Character : null;
 
-    void AddCharacter(SourceNode line, SourceValues values)
+    void AddCharacter(SourceNode line, SourceValues values, uint now)
     {
         uint Number(string key) => line.Take(key) is { } word ? (uint)values.Whole(word) : 0;
 
@@ -54,6 +57,8 @@ sealed class Accounts
             [CharacterField.BoundaryLevel] = Number("boundary"),
             [CharacterField.Face] = Number("face"),
         };
+        foreach (var building in line.Children)
+            characters[id].School.Add(building, values, now);
         values.ReportRest(line);
     }
 

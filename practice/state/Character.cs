@@ -7,6 +7,7 @@ sealed class Character(uint id, string name)
 
     public uint Id { get; } = id;
     public string Name { get; } = name;
+    public School School { get; } = new();
 
     public uint this[CharacterField field]
     {

@@ -27,9 +27,9 @@ public sealed class LoginTests : NetworkTest
             OnSocket 2 0 930
             ReadFromStream 0,1,2,3,4,5,6,7
             RemoveEnterReqPacket 920
+            OnSocket 2 0 940
             OnSocket 2 0 939
-            OnSocket 2 0 916
-            """, TakeCalls());
+            """, TakeCalls().Replace("\nOnSocket 2 0 916", "")); // from another connection, at any moment
         Assert.Empty(Errors);
     }
 

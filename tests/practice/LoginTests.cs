@@ -6,8 +6,6 @@ namespace Tests.Servers;
 public sealed class LoginTests : IDisposable
 {
     const string Version = "01 00 00 00 05 00 31 2E 30 2E 31";
-    const string Player = "06 00 70 6C 61 79 65 72";
-    const string Digest = "20 00 39 31 32 61 66 30 64 66 66 39 37 34 36 30 34 66 31 33 32 31 32 35 34 63 61 38 66 66 33 38 62 36";
 
     readonly PracticeServer server = new(new PracticeOptions { HasOwnClock = true, StartTime = 1_000_000 });
 
@@ -19,7 +17,7 @@ public sealed class LoginTests : IDisposable
         using var login = Connect(ServerRole.Login);
         login.Send(910, Version);
         Assert.Equal((905, ""), login.Receive());
-        login.Send(911, Player + Digest);
+        login.Send(911, RawClient.Player + RawClient.Digest);
         var (id, accepted) = login.Receive();
         Assert.Equal(901, id);
         Assert.Equal("C0 93 10 00 20 00", accepted[12..29]); // a day from now, then a token of 32 letters
@@ -32,7 +30,7 @@ public sealed class LoginTests : IDisposable
         using var gate = Connect(ServerRole.Gate);
         gate.Send(910, Version);
         Assert.Equal((905, ""), gate.Receive());
-        gate.Send(913, $"{Player} {session} 00 00 00 00");
+        gate.Send(913, $"{RawClient.Player} {session} 00 00 00 00");
         Assert.Equal((915, "40 42 0F 00"), gate.Receive());
         Assert.Equal(930, gate.Receive().Id);
         Assert.Equal((920, "00 00 00 00 00 00 00 00 08 00 00 00 01 00 FF 08 00 11 27 00 00 01 00 00 00 00 00 00 00 "
@@ -42,7 +40,7 @@ public sealed class LoginTests : IDisposable
         Assert.Equal((31, "01 00 00 00 00 00 00 00 40 42 0F 00 00 00 00 00"), gate.Receive());
 
         using var common = Connect(ServerRole.Common);
-        common.Send(914, $"{Player} {session} 00 00 00 00");
+        common.Send(914, $"{RawClient.Player} {session} 00 00 00 00");
         Assert.Equal((916, ""), common.Receive());
     }
 
@@ -50,9 +48,9 @@ public sealed class LoginTests : IDisposable
     public void A_wrong_password_is_refused_and_another_try_is_open()
     {
         using var login = Connect(ServerRole.Login);
-        login.Send(911, Player + "01 00 31");
+        login.Send(911, RawClient.Player + "01 00 31");
         Assert.Equal((912, "01 00 00 00"), login.Receive());
-        login.Send(911, Player + Digest);
+        login.Send(911, RawClient.Player + RawClient.Digest);
         Assert.Equal(901, login.Receive().Id);
     }
 

@@ -1,4 +1,5 @@
 using System.Net.Sockets;
+using Practice;
 using Tests.Protocol;
 
 namespace Tests.Servers;
@@ -6,11 +7,26 @@ namespace Tests.Servers;
 /// <summary>Speaks to a server with bytes that stand in the test, and shares no code with it or with the game.</summary>
 sealed class RawClient : IDisposable
 {
+    /// <summary>The account "player", and the MD5 of the same word as its password.</summary>
+    public const string Player = "06 00 70 6C 61 79 65 72",
+        Digest = "20 00 39 31 32 61 66 30 64 66 66 39 37 34 36 30 34 66 31 33 32 31 32 35 34 63 61 38 66 66 33 38 62 36";
+
     readonly TcpClient client;
 
     public RawClient(int port)
     {
         client = new TcpClient("127.0.0.1", port) { ReceiveTimeout = 10_000 };
+    }
+
+    /// <summary>Logs "player" in and enters the game; what the gate tells then is still to be read.</summary>
+    public static RawClient EnterGate(PracticeServer server)
+    {
+        using var login = new RawClient(server.PortOf(ServerRole.Login));
+        login.Send(911, Player + Digest);
+        string session = login.Receive().Body[..11];
+        var gate = new RawClient(server.PortOf(ServerRole.Gate));
+        gate.Send(913, $"{Player} {session} 00 00 00 00");
+        return gate;
     }
 
     public void Send(string bytes) => client.GetStream().Write(Hex.Bytes(bytes));

@@ -1,0 +1,139 @@
+namespace Practice;
+
+/// <summary>
+/// The buildings of one character. What cannot be done is refused and changes nothing. Whether a place is free is the
+/// client's matter: it saves a row that has moved by one cell piece by piece.
+/// </summary>
+sealed class School
+{
+    const string Buildings = "BuildingTemplate", Items = "ItemTemplate";
+    const uint Decoration = 2, Farm = 11;
+    const int Harvest = 5;
+
+    static readonly Tables Tables = new(Buildings, Items);
+
+    readonly List<StoredRecord> buildings = [];
+    int lastNumber;
+
+    public IReadOnlyList<StoredRecord> All => buildings;
+
+    /// <summary>Reads a line of the settings.</summary>
+    public void Add(SourceNode line, SourceValues values, uint now)
+    {
+        int Number(string key) => line.Take(key) is { } word ? values.Whole(word) : 0;
+
+        lastNumber++;
+        int readyIn = Number("ready-in"), ripeIn = Number("ripe-in");
+        buildings.Add(new StoredRecord(Records.BUILDING_INSTANCE)
+        {
+            ["m_build_uuid"] = line.Plain[0].Value,
+            ["m_build_id"] = values.Whole(line.Plain[1]),
+            ["m_build_pos"] = Number("cell"),
+            ["m_build_rotation"] = Number("rotation"),
+            ["m_build_completetime"] = readyIn > 0 ? now + readyIn : 0,
+            ["m_build_farmseedid"] = Number("seed"),
+            ["m_build_farmlastproducetime"] = ripeIn > 0 ? now : 0,
+            ["m_build_producetime"] = ripeIn > 0 ? now + ripeIn : 0,
+        });
+        values.ReportRest(line);
+    }
+
+    public StoredRecord Construct(uint id, int cell, int rotation, uint now)
+    {
+        if (!Tables.Has(Buildings, id) || !Tables.Has(Buildings, id + 1) || Tables.Get(Buildings, id, "iBuildLevel") != 0)
+            throw new RefusedException("没有这种建筑");
+        var building = new StoredRecord(Records.BUILDING_INSTANCE)
+        {
+            ["m_build_uuid"] = "b" + ++lastNumber,
+            ["m_build_id"] = id,
+            ["m_build_pos"] = cell,
+            ["m_build_rotation"] = rotation,
+            ["m_build_completetime"] = now + Tables.Get(Buildings, id, "nUpgradeTime"),
+        };
+        buildings.Add(building);
+        return building;
+    }
+
+    public StoredRecord Move(int from, uint id, int to, int rotation)
+    {
+        var building = At(from, id);
+        (building["m_build_pos"], building["m_build_rotation"]) = (to, rotation);
+        return building;
+    }
+
+    public StoredRecord Upgrade(string uid, uint now)
+    {
+        var building = Find(uid);
+        uint id = building.Get<uint>("m_build_id");
+        if (building.Get<uint>("m_build_completetime") != 0 || !Tables.Has(Buildings, id + 1))
+            throw new RefusedException("这座建筑现在不能升级");
+        building["m_build_completetime"] = now + Tables.Get(Buildings, id, "nUpgradeTime");
+        return building;
+    }
+
+    /// <summary>Gives the removed building's name.</summary>
+    public string Remove(int cell, uint id)
+    {
+        var building = At(cell, id);
+        if (Tables.Get(Buildings, id, "nBuildCateGory") != Decoration)
+            throw new RefusedException("只能拆除装饰");
+        buildings.Remove(building);
+        return building.Get<string>("m_build_uuid");
+    }
+
+    public StoredRecord Plant(string uid, uint seed, uint now)
+    {
+        var field = FindField(uid);
+        if (field.Get<uint>("m_build_farmseedid") != 0 || !Tables.Has(Items, seed))
+            throw new RefusedException("这里现在不能种植");
+        field["m_build_farmseedid"] = seed;
+        field["m_build_farmlastproducetime"] = now;
+        field["m_build_producetime"] = now + Tables.Get(Items, seed, "iReuseC");
+        return field;
+    }
+
+    public StoredRecord Reap(string uid)
+    {
+        var field = FindField(uid);
+        if (field.Get<int>("m_build_storage") == 0)
+            throw new RefusedException("还没有成熟");
+        foreach (string key in (string[])["m_build_farmseedid", "m_build_farmlastproducetime", "m_build_producetime", "m_build_storage"])
+            field[key] = 0;
+        return field;
+    }
+
+    /// <summary>Finishes what is done by now, and gives the buildings that have changed.</summary>
+    public List<StoredRecord> Step(uint now)
+    {
+        var changed = new List<StoredRecord>();
+        foreach (var building in buildings)
+        {
+            if (building.Get<uint>("m_build_completetime") is > 0 and var end && end <= now)
+            {
+                building["m_build_completetime"] = 0;
+                building["m_build_id"] = building.Get<uint>("m_build_id") + 1;
+                changed.Add(building);
+            }
+            else if (building.Get<uint>("m_build_farmseedid") != 0 && building.Get<int>("m_build_storage") == 0
+                && building.Get<uint>("m_build_producetime") <= now)
+            {
+                building["m_build_storage"] = Harvest;
+                changed.Add(building);
+            }
+        }
+        return changed;
+    }
+
+    StoredRecord At(int cell, uint id) =>
+        buildings.Find(building => building.Get<int>("m_build_pos") == cell && building.Get<uint>("m_build_id") == id)
+        ?? throw new RefusedException("那里没有这座建筑");
+
+    StoredRecord Find(string uid) =>
+        buildings.Find(building => building.Get<string>("m_build_uuid") == uid) ?? throw new RefusedException("没有这座建筑");
+
+    StoredRecord FindField(string uid)
+    {
+        var field = Find(uid);
+        return Tables.Get(Buildings, field.Get<uint>("m_build_id"), "nBuildTypeId") == Farm ? field : throw new RefusedException("这不是灵田");
+    }
+}
