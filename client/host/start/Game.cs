@@ -14,6 +14,12 @@ public static class Game
     {
         ContentTypes.Add(typeof(Game).Assembly);
         App.Start(options.Engine);
+        if (!Scenes.CanLoad(FirstScene))
+        {
+            string folder = Folders.Packaged;
+            App.Stop();
+            throw new StartException($"There is no game in {folder}. ./run packs the content and starts it.");
+        }
         if (options.Server is { } server)
             (AppConst.SocketAddress, AppConst.SocketPort) = server;
         if (options.UpdateServer is { } updates)
