@@ -113,7 +113,7 @@ public sealed partial class HeadUnitInfo
     }
 
     /// <summary>The number that is written on the bar.</summary>
-    static double Shown(UIProgressBar bar) => bar.TitleKind != ProgressTitle.Percent ? Math.Floor(bar.Value)
+    static double Shown(UIProgressBar bar) => bar.TitleKind != ProgressTitle.Percent ? Math.Round(bar.Value)
         : bar.Maximum > 0 ? Math.Round(bar.Value / bar.Maximum * 100, 2) : 0;
 
     static void ShowNumbers(UIProgressBar bar)

@@ -8,8 +8,11 @@ public sealed partial class HeadUnitInfo
 {
     const float FirstLineAfter = 2;
 
+    static readonly Vector2 SmallestText = new(48, 22);
+
     UIComponent? headDialog;
     UIRichText? rText;
+    float widestLine, bubbleFoot;
     Routine? storyLine;
     int m_dialogCount, m_dialogId;
     bool holdsPlace;
@@ -129,14 +132,31 @@ public sealed partial class HeadUnitInfo
         return null;
     }
 
-    /// <param name="content">Nothing closes it.</param>
+    /// <summary>Opens the bubble as small as the text allows, its tail where it was; without a text it closes.</summary>
     void SetBubble(string? content)
     {
         if (headDialog == null)
             return;
         headDialog.Visible = content != null;
-        if (rText != null)
-            rText.Text = content ?? "";
+        if (rText == null)
+            return;
+        rText.Text = content ?? "";
+        if (content == null)
+            return;
+        var edge = headDialog.Size - rText.Size;
+        rText.Width = widestLine;
+        rText.Size = Vector2.Max(rText.TextSize + Vector2.One, SmallestText);
+        headDialog.Size = rText.Size + edge;
+        headDialog.Y = bubbleFoot - headDialog.Height;
+        // over the heads and bubbles of others
+        mainView.Parent?.Add(mainView);
+    }
+
+    void FindBubble()
+    {
+        headDialog = mainView.Child("headDialog") as UIComponent;
+        rText = headDialog?.Child("rText") as UIRichText;
+        (widestLine, bubbleFoot) = (rText?.Width ?? 0, headDialog?.Y + headDialog?.Height ?? 0);
     }
 
     void CloseBubble()

@@ -40,8 +40,7 @@ public sealed partial class HeadUnitInfo : QVBehaviour
         FindNames();
         FindBars();
         FindMarks();
-        headDialog = mainView.Child("headDialog") as UIComponent;
-        rText = headDialog?.Child("rText") as UIRichText;
+        FindBubble();
         MsgEvent.AddListener<bool>(Event_Name.OnChangeHeadBounchTipState, OnChangeTipState);
     }
 

@@ -2,149 +2,251 @@ namespace Tests.Interface;
 
 public class HeadUnitTests : HeadTest
 {
-    public HeadUnitTests() => GameConst.isMainShowUnitName = true;
-
-    static HeadUnitInfo Add(string uid, E_UnitType type = E_UnitType.Player, int level = 1, uint tempId = 1, Transform? model = null)
+    static HeadUnitInfo Unit(string uid, UnitData? unit = null)
     {
-        var component = (UIComponent)UIPackage.Create("CommonPack", "HeadUnitInfo")!;
-        var view = component.Display!.Object.Add<HeadUnitInfo>();
-        view.InitView(model ?? Thing(uid, Vector3.Zero).Transform, component);
-        Units.AddHeadInfo(type == E_UnitType.Player
-            ? new PlayerData { uid = uid, name = "小虎", level = level, tempId = tempId, secondName = "剑圣" }
-            : new UnitData { uid = uid, name = "小虎", level = level, tempId = tempId, unitType = type }, view);
+        var element = (UIComponent)UIPackage.Create("CommonPack", "HeadUnitInfo")!;
+        var view = element.Display!.Object.Add<HeadUnitInfo>();
+        view.InitView(Thing(uid, Vector3.Zero).Transform, element);
+        unit ??= new PlayerData { name = uid, level = 25 };
+        unit.uid = uid;
+        Units.AddHeadInfo(unit, view);
         return view;
     }
 
-    static string Text(HeadUnitInfo view, string child) => ((UIText)view.mainView.Child(child)!).Text;
+    static string Seen(HeadUnitInfo view, string text) =>
+        view.mainView.Child(text) is UIText element && IsSeen(element) ? element.Text : "";
 
-    static UIComponent Bubble(HeadUnitInfo view) => (UIComponent)view.mainView.Child("headDialog")!;
+    static string? Bubble(HeadUnitInfo view) => IsSeen(view.mainView.Child("headDialog")) ? Part<UIText>(Part<UIComponent>(view.mainView, "headDialog"), "rText").Text : null;
+
+    static string Numbers(HeadUnitInfo view, string bar) =>
+        Part<UIProgressBar>(view.mainView, bar) is { Visible: true } shown ? Part<UIText>(shown, "txtCur").Text : "";
 
     [Theory]
-    [InlineData(E_UnitType.Player, "[color=#6AD3F8][color=#FF6600]剑圣[/color]\n小虎[/color]", "", true)]
-    [InlineData(E_UnitType.Monster, "[color=#ffea5f]小虎[/color]", "", false)]
-    [InlineData(E_UnitType.Doorman, "[color=#ffffff]小虎[/color]", "", false)]
-    [InlineData(E_UnitType.Ghost, "小虎", "", true)]
-    [InlineData(E_UnitType.Npc, "", "小虎", false)]
-    public void The_name_goes_by_the_kind_of_unit(E_UnitType type, string name, string npcName, bool isShown)
+    [InlineData(E_UnitType.Player, E_SceneType.Main, "isMainShowUnitName", "[color=#6AD3F8]n[/color]")]
+    [InlineData(E_UnitType.Player, E_SceneType.Transcript, "isBattleShowUnitName", "[color=#6AD3F8]n[/color]")]
+    [InlineData(E_UnitType.Monster, E_SceneType.Main, "isBattleShowEnemyName", "[color=#ffea5f]n[/color]")]
+    [InlineData(E_UnitType.Robot, E_SceneType.Main, "", "n")]
+    [InlineData(E_UnitType.Robot, E_SceneType.Arena, "isBattleShowEnemyName", "n")]
+    [InlineData(E_UnitType.OutPlayer, E_SceneType.Main, "isMainShowOutDiscipleName", "n")]
+    [InlineData(E_UnitType.Doorman, E_SceneType.Main, "isMainShowDoormanName", "[color=#ffffff]n[/color]")]
+    [InlineData(E_UnitType.Ghost, E_SceneType.Main, "", "n")]
+    public void Each_kind_shows_its_name_where_its_switch_allows(E_UnitType type, E_SceneType scene, string allowedBy, string expected)
     {
-        var view = Add("a", type);
-        Assert.Equal((name, npcName, isShown), (Text(view, "rTextName"), Text(view, "txtNpcName"), view.mainView.Child("rTextName")!.Visible));
+        Scene.sceneType = scene;
+        var view = Unit("u", new UnitData { name = "n", unitType = type });
+        Assert.Equal(allowedBy == "" ? expected : "", Seen(view, "rTextName"));
+        if (allowedBy == "")
+            return;
+        typeof(GameConst).GetField(allowedBy)!.SetValue(null, true);
+        view.InitInfo("u", "n", type, 1);
+        Assert.Equal(expected, Seen(view, "rTextName"));
     }
 
     [Fact]
-    public void The_view_stands_over_the_head_and_hides_with_it()
+    public void People_of_the_scene_and_second_names_have_a_look_of_their_own()
     {
-        var model = Thing("a", Vector3.Zero).Transform;
-        var view = Add("a", model: model);
-        App.RunFrames(1);
-        float before = view.mainView.X;
-        Assert.Equal(667 - 81, before, 0.5f);
-        model.Position = new Vector3(3, 0, 0);
-        App.RunFrames(1);
-        Assert.True(view.mainView.X < before - 20); // the camera looks from the other side
+        GameConst.isMainShowUnitName = true;
+        Assert.Equal("[color=#6AD3F8][color=#FF6600]sword[/color]\nlin[/color]", Seen(Unit("u", new PlayerData { name = "lin", secondName = "sword" }), "rTextName"));
+        var steward = Unit("s", new NpcData { name = "xuan", tempId = 119, unitType = E_UnitType.Npc });
+        Assert.Equal(("", "xuan", true), (Seen(steward, "rTextName"), Seen(steward, "txtNpcName"), IsSeen(steward.mainView.Child("imgNameDi"))));
+        Assert.Equal((true, "CommonPack/icon_common_lingshi"), (IsSeen(steward.mainView.Child("btnNpcTip")), Part<UIButton>(steward.mainView, "btnNpcTip").Icon));
+        Told();
+        Part<UIButton>(steward.mainView, "btnNpcTip").FireClick();
+        Assert.Equal(["Game.OnClickSceneNpcIcon 119"], Told());
 
-        Rig.CurZoomAmount = 12;
-        App.RunFrames(1);
-        Assert.Equal(1, view.mainView.Scale.X);
-        view.isScaleIgnoreCameraZoom = true;
-        App.RunFrames(1);
-        Assert.Equal(0.5f, view.mainView.Scale.X);
-        model.Object.SetActive(false);
-        App.RunFrames(1);
-        Assert.False(view.IsActive());
-    }
-
-    [Fact]
-    public void Bars_are_set_at_once_or_run_to_their_value()
-    {
-        var view = Add("a");
-        var bar = (UIProgressBar)view.mainView.Child("bloodbar")!;
-        view.InitBloodInfo(750, 1000, true);
-        Assert.Equal("75.00%", ((UIText)bar.Child("txtCur")!).Text);
-        view.InitBloodInfo(0, 0, true);
-        Assert.Equal("0.00%", ((UIText)bar.Child("txtCur")!).Text);
-        view.InitEnemyBloodInfo(750, 1000, false);
-        Assert.Equal("750/1000", ((UIText)((UIComponent)view.mainView.Child("bloodbarEnemy")!).Child("txtCur")!).Text);
-        view.HideEnemyBloodBar();
-
-        view.UpdateBloodInfo(1000, 1000, false);
-        view.UpdateBloodInfo(500, 1000, true);
-        Assert.Equal(1000, bar.Value);
-        App.RunFrames(15);
-        Assert.InRange(bar.Value, 600, 900);
-    }
-
-    [Fact]
-    public void A_healing_shows_its_time_as_hit_points()
-    {
-        var view = Add("a", level: 25);
-        var bar = (UIProgressBar)view.mainView.Child("bloodbar")!;
-        view.StartUpdateHealing(1, 9000, 2000);
-        Assert.Equal((7000, "疗伤中"), (bar.Value, Text(view, "rTextOtherName")));
-        Pass(2);
-        Assert.Equal(7004, bar.Value, 0.01);
-        view.StopUpdateHeadling();
-        Assert.Equal((false, ""), (bar.Visible, Text(view, "rTextOtherName")));
-    }
-
-    [Fact]
-    public void Only_one_speaks_at_a_time_and_nobody_keeps_the_word_for_good()
-    {
-        var (first, second) = (Add("a"), Add("b"));
-        first.UpdateDialog(203, 0, isLimitCnt: true, isAllScene: false);
-        second.UpdateDialog(203, 0, isLimitCnt: true, isAllScene: false);
-        Pass(3);
-        Assert.Equal((true, false), (Bubble(first).Visible, Bubble(second).Visible));
-        Assert.Equal("hello", ((UIText)Bubble(first).Child("rText")!).Text);
-        Pass(4);
-        Assert.Equal((false, (short)0), (Bubble(first).Visible, Units.talkCnt));
-
-        // a line that is stopped before it was said, or that has no text, frees the place too
-        first.UpdateDialog(203, 0, true, false);
-        first.StopDialog();
-        Assert.True(Units.IsCanTalk());
-        first.UpdateDialog(204, 0, true, false);
-        Pass(3);
-        Assert.True(Units.IsCanTalk());
-        Assert.Contains("对话索引随机值有误", Assert.Single(Errors));
-        second.UpdateSpecDialog("好", -1, true, false);
-        App.RunFrames(3);
-        Assert.Equal((false, (short)0), (Bubble(second).Visible, Units.talkCnt));
-    }
-
-    [Fact]
-    public void Views_serve_one_unit_after_another()
-    {
-        Assert.Null(Units.GetHeadInfo("a"));
-        var view = Add("a");
-        Units.RemoveHeadInfo("a");
-        Assert.Equal((1, false, ""), (Units.FreeCount, view.IsActive(), view.uid));
-        Assert.Same(view, Units.GetHeadInfo("b"));
-        Assert.Equal((0, true, true), (Units.FreeCount, view.IsActive(), Units.ContainsKey("b")));
-
-        Add("npc", E_UnitType.Npc);
-        Units.ShowSpecAllHeadInfo(E_UnitType.Npc);
-        Assert.False(view.IsActive());
-        Units.ClearAllData();
+        // somebody who has not come yet stays without a view
+        var late = new SceneObject("late").Add<NpcCombatCtrl>();
+        late.unitData.isOpen = false;
+        LuaHelper.GetSpawnerManager()!.NpcCtrlsDict["l"] = late;
+        var view = Unit("l", new NpcData { name = "late", unitType = E_UnitType.Npc });
+        view.Hide();
         Units.ShowAllHeadInfo();
-        Assert.Equal((null, false, true), (Units.mainView, Units.ContainsKey("b"), view.IsDestroyed));
+        Assert.Equal((false, true), (view.IsActive(), steward.IsActive()));
+        Units.ShowSpecAllHeadInfo(E_UnitType.Npc);
+        Assert.True(steward.IsActive());
+    }
+
+    [Fact]
+    public void Hit_points_are_written_as_asked_and_sink_smoothly()
+    {
+        var view = Unit("u");
+        view.InitBloodInfo(750, 1000, true);
+        view.InitSpecEnemyBloodInfo(750, 1000, false);
+        Assert.Equal(("75.00%", "750/1000"), (Numbers(view, "bloodbar"), Numbers(view, "bloodbarSpecEnemy")));
+        view.UpdateBloodInfo(0, 0, false);
+        Assert.Equal("0.00%", Numbers(view, "bloodbar"));
+
+        view.HideSpecEnemyBloodBar();
+        view.InitEnemyBloodInfo(1000, 1000, false);
+        view.UpdateEnemyBloodInfo(400, 1000, true);
+        Assert.Equal("1000/1000", Numbers(view, "bloodbarEnemy"));
+        App.RunFrames(1);
+        Assert.Equal("980/1000", Numbers(view, "bloodbarEnemy"));
+        App.RunFrames(300);
+        Assert.Equal("400/1000", Numbers(view, "bloodbarEnemy"));
+        view.UpdateEnemyBloodInfo(900, 1000, true);
+        App.RunFrames(300);
+        Assert.Equal("900/1000", Numbers(view, "bloodbarEnemy"));
+    }
+
+    [Fact]
+    public void Healing_shows_how_far_it_is()
+    {
+        var view = Unit("u");
+        view.StartUpdateHealing(1, 9000, 2000);
+        Assert.Equal(("疗伤中", "7000/9000"), (Seen(view, "rTextOtherName"), Numbers(view, "bloodbar")));
+        Pass(2);
+        Assert.Equal("7004/9000", Numbers(view, "bloodbar"));
+        Units.HideRoot();
+        Pass(10);
+        Units.ShowRoot();
+        Assert.Equal("7024/9000", Numbers(view, "bloodbar"));
+        view.StopUpdateHeadling();
+        Pass(2);
+        Assert.Equal(("", ""), (Seen(view, "rTextOtherName"), Numbers(view, "bloodbar")));
+    }
+
+    [Fact]
+    public void Only_so_many_talk_at_once_and_each_gives_its_place_back()
+    {
+        var (a, b) = (Unit("a"), Unit("b"));
+        bool MayTalk()
+        {
+            b.UpdateSpecDialog("me", 1, true, true);
+            bool isTalking = Bubble(b) != null;
+            b.StopDialog();
+            return isTalking;
+        }
+        a.UpdateSpecDialog("for a moment", -1, true, true);
+        Assert.False(MayTalk());
+        App.RunFrames(2);
+        a.UpdateDialog(203, 1, true, true);
+        Assert.False(MayTalk());
+        Pass(2);
+        Assert.Equal("hello", Bubble(a));
+        Pass(5);
+        Assert.Null(Bubble(a));
+        Assert.False(MayTalk()); // one more line is planned
+        Pass(4);
+        Assert.Equal("hello", Bubble(a));
+        Pass(5);
+        Assert.True(MayTalk());
+
+        // whatever ends a talk early, the others may speak again
+        foreach (var end in new Action[]
+        {
+            a.StopDialog, a.Hide, () => Units.HideRoot(), () => a.UpdateDialog(0, 0, false, true), () => Script("tables.ServerParameter[203] = nil"),
+        })
+        {
+            a.Show();
+            a.UpdateDialog(203, 0, true, true);
+            end();
+            Units.ShowRoot();
+            Pass(7);
+            Assert.True(MayTalk());
+        }
+    }
+
+    [Fact]
+    public void A_bubble_that_was_hidden_with_all_others_does_not_stay_for_ever()
+    {
+        var view = Unit("u");
+        view.UpdateSpecDialog("hello <face_01>", 3, true, true);
+        Assert.Equal("hello <img src='ItemFace/face_01'width='25' height='25'>", Bubble(view));
+        Units.HideRoot();
+        Pass(5);
+        Units.ShowRoot();
+        Assert.NotNull(Bubble(view));
+        Pass(5);
+        Assert.Null(Bubble(view));
+        Assert.True(Units.IsCanTalk());
+    }
+
+    [Theory]
+    [InlineData(204, "对话索引随机值有误。9   dialogId:204")]
+    [InlineData(205, "ServerParameter 205")]
+    public void A_text_that_does_not_exist_is_reported_and_frees_the_place(int dialog, string error)
+    {
+        var view = Unit("u");
+        view.UpdateDialog(dialog, 0, true, true);
+        Pass(3);
+        Assert.Contains(error, Assert.Single(Errors));
+        Assert.Equal((null, true), (Bubble(view), Units.IsCanTalk()));
+    }
+
+    [Fact]
+    public void A_bubble_is_as_large_as_its_text_and_its_tail_stays()
+    {
+        var view = Unit("u");
+        var bubble = view.mainView.Child("headDialog")!;
+        float foot = bubble.Y + bubble.Height;
+        view.UpdateSpecDialog("yes", -1, false, true);
+        var small = bubble.Size;
+        view.UpdateSpecDialog(string.Concat(Enumerable.Repeat("many words ", 12)), 9, false, true);
+        Assert.True(bubble.Width > small.X + 100 && bubble.Height > small.Y + 40);
+        Assert.Equal(foot, bubble.Y + bubble.Height, 0.01f);
+    }
+
+    [Fact]
+    public void The_need_button_shows_near_the_ground()
+    {
+        var view = Unit("u");
+        view.ShowNeedTip(true, "CommonPack/icon_common_lingshi", 2);
+        App.RunFrames(1);
+        Assert.False(view.IsNeedActive());
+        Rig.idealZoomAmount = Rig.CurZoomAmount = 35;
+        App.RunFrames(1);
+        Assert.True(view.IsNeedActive());
+        Told();
+        Part<UIButton>(view.mainView, "btnCoatardNeed").FireClick();
+        Assert.Equal(["Game.OnClickCoatardNeedIcon u 1 2"], Told());
+        view.ShowNeedTip(false, "", 0);
+        Assert.False(view.IsNeedActive());
+    }
+
+    [Fact]
+    public void Views_circulate_and_go_with_the_session()
+    {
+        var view = Unit("u", new NpcData { name = "caiyao", tempId = 127, unitType = E_UnitType.Npc });
+        MsgEvent.Broadcast(Event_Name.OnGameLogRefresh, "built");
+        App.RunFrames(10);
+        Assert.Equal((true, "built"), (IsSeen(view.mainView.Child("ComRecordLog")), Part<UILabel>(view.mainView, "ComRecordLog").Title));
+        Units.RemoveSpecAllHeadInfo(E_UnitType.Npc);
+        Assert.Equal((1, "", false, false), (Units.FreeCount, view.uid, view.IsActive(), MsgEvent.HasListener(Event_Name.OnGameLogRefresh)));
+        Assert.Same(view, Units.GetHeadInfo("next"));
+        Assert.Equal((0, true), (Units.FreeCount, view.IsActive()));
+        Assert.Null(Units.GetHeadInfo("third"));
+        Assert.False(Units.ContainsKey("third"));
+
+        var story = new UIComponent();
+        Units.AddTempHeadView(story);
+        Units.RemoveAllTempHeadView();
+        Assert.True(story.IsDisposed);
+        Units.ClearAllData();
+        Assert.True(view.mainView.IsDisposed);
+        Assert.False(MsgEvent.HasListener(Event_Name.OnChangeHeadBounchTipState));
+        Units.ShowAllHeadInfo();
         Assert.Empty(Errors);
     }
 
     [Fact]
-    public void A_need_is_seen_from_near_and_told_when_clicked()
+    public void A_view_stands_over_the_head_and_hides_with_the_model_until_it_is_shown_again()
     {
-        var view = Add("a");
-        var button = (UIButton)view.mainView.Child("btnCoatardNeed")!;
-        view.ShowNeedTip(true, "CommonPack/icon_zjm_lingcao", 2);
-        Rig.CurZoomAmount = 34;
+        var view = Unit("u");
+        var model = World.Find("u")!;
         App.RunFrames(1);
-        Assert.False(view.IsNeedActive());
-        Rig.CurZoomAmount = 35;
+        Assert.Equal(667 - 81, view.mainView.X, 0.5f);
+        model.Transform.Position = new Vector3(3, 0, 0);
         App.RunFrames(1);
-        Assert.True(view.IsNeedActive());
-        Told();
-        button.FireClick();
-        Assert.Equal("Game.OnClickCoatardNeedIcon a 1 2", Assert.Single(Told()));
+        Assert.True(view.mainView.X < 667 - 81 - 20); // the camera looks from the other side
+        model.SetActive(false);
+        App.RunFrames(1);
+        Assert.False(view.IsActive());
+        model.SetActive(true);
+        App.RunFrames(1);
+        Assert.False(view.IsActive());
+        view.Show();
+        App.RunFrames(1);
+        Assert.True(view.IsActive());
     }
 }
