@@ -11,7 +11,7 @@ sealed class AskedElements : Check
     {
         var names = content.Sources.In("interface").Where(file => file.Name.EndsWith(".ui", StringComparison.Ordinal))
             .SelectMany(file => Regex.Matches(file.File.Text, @"[\w-]+").Select(word => word.Value)).ToHashSet();
-        foreach (var call in content.SearchClient(@"\b(?:GetChild|GetController|GetTransition)(?:<\w+>)?\(\s*""([^""]+)""").DistinctBy(call => call.Found))
+        foreach (var call in content.SearchClient(@"\.(?:Child|ControllerOf|TransitionOf)\(""([^""]+)""").DistinctBy(call => call.Found))
         {
             if (!names.Contains(call.Found))
                 found.Add(new SourceMistake(call.File, call.Line, $"no part of the interface has \"{call.Found}\""));

@@ -68,6 +68,8 @@ function Game.ShowAreaOpenTip() end
 
 function Game.OnClickSceneNpcIcon(id) Game.OnClickModel(id) end
 
+function Game.OnClickCoatardNeedIcon() end
+
 function Game.OnClickModel(id)
   local person = DataTableManager.GetData(id, 'BiologyTemplate')
   if person then Tip.Show(person.szName) end
