@@ -10,6 +10,7 @@ static class Program
         ["frames"] = ("messages cut from a connection into packets", FrameBench.Run),
         ["lua"] = ("calls between host and scripts, beside the bare C API", Lua.LuaBench.Run),
         ["update-kill"] = ("[N]: kills the client N times in the middle of an update, and looks at the next start", UpdateKill.Run),
+        ["pace"] = ("30 frames a second under uneven work", Pace.PaceBench.Run),
         ["records"] = ("protocol records read and written", RecordBench.Run),
     };
 

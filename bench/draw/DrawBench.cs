@@ -41,6 +41,17 @@ static class DrawBench
         Console.WriteLine($"  median {times[Frames / 2]:0.0} ms (goal {goal}), 9 of 10 within {times[Frames * 9 / 10]:0.0} ms, at most {most} bytes allocated a frame");
         Console.WriteLine("  on average: " + string.Join(", ", Enum.GetValues<Phase>().Where(phase => phases[(int)phase] >= 0.05)
             .Select(phase => $"{phase.ToString().ToLowerInvariant()} {phases[(int)phase]:0.0} ms")));
+        SavePicture(what);
         App.Stop();
+    }
+
+    /// <summary>So that nobody measures an empty picture.</summary>
+    static void SavePicture(string what)
+    {
+        var picture = new Texture2D(App.Form.Window.Width, App.Form.Window.Height, PixelFormat.Rgb);
+        picture.ReadScreen(new Rect(0, 0, picture.Width, picture.Height), 0, 0);
+        string folder = Directory.CreateDirectory("build/pictures").FullName, file = $"{folder}/{what.Split(' ')[1]}.png";
+        File.WriteAllBytes(file, picture.ToPng());
+        Console.WriteLine($"  picture: {file}");
     }
 }

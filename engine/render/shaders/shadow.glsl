@@ -18,9 +18,7 @@ float lookUp(sampler2DShadow map, vec3 place)
 float sunVisible(vec3 place)
 {
     place.z -= 0.0006;
-    float sun = 1.0;
-    if (all(lessThan(abs(place.xy - 0.5), vec2(0.495))))
-        sun = lookUp(uStillShadows, place);
+    float sun = lookUp(uStillShadows, place); // beyond its border all is lit
     // figures have a map of their own, which is small
     place.xy = place.xy * uMovingPlace.xy + uMovingPlace.zw;
     if (all(lessThan(abs(place.xy - 0.5), vec2(0.495))))
