@@ -26,6 +26,9 @@ public interface IPainter : IQuadPainter, IDisposable
     /// <summary>Draws a whole picture into another, or into the window.</summary>
     void Copy(Texture source, RenderTexture? target, Material? material);
 
+    /// <summary>The number under which quads show a picture that is drawn into.</summary>
+    int NumberOf(RenderTexture texture);
+
     /// <summary>Reads finished pixels of the window, counted from the bottom left, row 0 at the bottom. Outside the window they stay as they are.</summary>
     void ReadScreen(int x, int y, int width, int height, Span<Colour32> pixels);
 

@@ -27,6 +27,8 @@ sealed class HeadlessPainter : IPainter
 
     public void Copy(Texture source, RenderTexture? target, Material? material) { }
 
+    public int NumberOf(RenderTexture texture) => 0;
+
     /// <summary>The window is black.</summary>
     public void ReadScreen(int x, int y, int width, int height, Span<Colour32> pixels) => pixels.Fill(Colour32.Black);
 

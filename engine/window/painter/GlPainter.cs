@@ -95,6 +95,12 @@ sealed class GlPainter : IPainter
         effects.Draw(textures.Get(source) ?? textures.White, material);
     }
 
+    public int NumberOf(RenderTexture texture)
+    {
+        textures.Get(texture);
+        return texture.Handle;
+    }
+
     public unsafe void ReadScreen(int x, int y, int width, int height, Span<Colour32> pixels)
     {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Window);

@@ -88,6 +88,23 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
+    public void WhatACameraDrawsIntoATextureIsSeenInTheInterface()
+    {
+        Place(new Vector3(0, 2, 8), new Colour(1, 0, 0)); // in the upper half
+        var second = new SceneObject("mirror").Add<Camera>();
+        (second.Clear, second.Background, second.Target, second.Depth) = (ClearMode.Colour, new Colour(0, 1, 0), new RenderTexture(64, 64), -1);
+        var shown = new UIImage { Texture = new UITexture(second.Target) };
+        shown.Size = new Vector2(64, 64);
+        Stage.Current.Root.Add(shown);
+        float scale = Stage.Current.Root.ContentScale;
+        var picture = Draw();
+        Colour32 At(float x, float y) => (Colour32)picture.GetPixel((int)(x * scale), Height - 1 - (int)(y * scale));
+        Assert.Equal(new Colour32(0, 255, 0), At(5, 32));
+        Assert.True(At(32, 18) is { R: > 100, G: < 50 }, At(32, 18).ToString());
+        Assert.Equal(new Colour32(0, 255, 0), At(32, 50));
+    }
+
+    [Fact]
     public void ASteadyFrameAllocatesNothing()
     {
         for (int i = 0; i < 40; i++)
