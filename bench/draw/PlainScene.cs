@@ -36,6 +36,8 @@ static class PlainScene
     {
         const string line = "弟子们在庭院里练剑，山风吹过松林。Disciples practise in the yard.\n";
         var text = new UIText { Text = string.Concat(Enumerable.Repeat(line, 12)), Size = new Vector2(620, 400), X = 20, Y = 20 };
+        var ground = new UIGraph { Colour = new Colour32(30, 24, 22, 200), Size = new Vector2(660, 370), X = 5, Y = 10 };
+        Stage.Current.Root.Add(ground);
         text.Format = text.Format with { Size = 20 };
         Stage.Current.Root.Add(text);
     }

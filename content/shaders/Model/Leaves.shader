@@ -1,2 +1,3 @@
-# Its textures have holes.
+# Its textures have holes. Leaves give it some wind.
 shader Model/Leaves program=surface queue=2450
+  number _Wind 0

@@ -97,7 +97,11 @@ public sealed partial class ParticleView
         if (count >= Most)
             return;
         if (count == particles.Length)
-            Array.Resize(ref particles, Math.Min(Most, Math.Max(16, count * 2)));
+        {
+            // room for all that fly at the same time
+            int usual = (int)(Rate * Life.Y) + Burst + 4;
+            Array.Resize(ref particles, Math.Min(Most, Math.Max(usual, count * 2)));
+        }
         particles[count++] = new Particle
         {
             Position = place, Velocity = velocity, Life = MathF.Max(0.01f, Between(Life)), Size = Between(Size),

@@ -29,6 +29,9 @@ sealed class ScenePicture
     public Matrix4x4 View { get; set; }
 
     public Vector3 Eye { get; set; }
+
+    /// <summary>Seconds, for clouds and wind.</summary>
+    public float Time { get; private set; }
     public Light Light { get; set; }
 
     /// <summary>From the world to the sun's picture, depth 0..1; nothing when there are no shadows.</summary>
@@ -80,7 +83,7 @@ sealed class ScenePicture
 
     public void Reset()
     {
-        Number++;
+        (Number, Time) = (Number + 1, Clock.Now);
         (instanceCount, jointCount, spriteCount) = (0, 0, 0);
         StillShadows.Clear();
         MovingShadows.Clear();

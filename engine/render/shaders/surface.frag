@@ -13,6 +13,7 @@ in float vFog;
 #ifdef ROUND
 in vec3 vPosition;
 in vec3 vNormal;
+in float vSun;
 #else
 in vec3 vAmbient;
 in vec3 vSunlight;
@@ -57,7 +58,7 @@ void main()
     vec3 colour = texel.rgb * vColour.rgb * mix(vec3(1.0), vCloth.rgb, texel.a); // alpha marks the cloth that takes the tint
     vec3 normal = normalize(vNormal), toEye = normalize(uEye - vPosition);
     // a narrow step from light to dark gives the drawn look
-    float sunlight = smoothstep(-0.05, 0.4, dot(normal, uToSun)) * 0.85;
+    float sunlight = smoothstep(-0.05, 0.4, dot(normal, uToSun)) * 0.85 * vSun;
     float rim = pow(1.0 - max(dot(normal, toEye), 0.0), 3.0) * (0.5 + 0.5 * normal.y);
     vec3 lit = colour * (ambientLight(normal) + uSunColour * sunlight * sun) + uSunColour * rim * 0.35;
 #else

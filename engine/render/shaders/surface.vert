@@ -2,6 +2,9 @@
 #include "model.glsl"
 
 uniform mat4 uView;
+#ifdef HOLES
+uniform float uWind;
+#endif
 
 out vec2 vUv;
 flat out vec4 vColour;
@@ -14,6 +17,7 @@ out float vFog;
 #ifdef ROUND
 out vec3 vPosition;
 out vec3 vNormal;
+out float vSun;
 #else
 // Light is worked out for each corner: most of the cost of a frame lies in the pixels.
 out vec3 vAmbient;
@@ -27,6 +31,11 @@ void main()
 {
     vec3 position, normal;
     place(position, normal);
+#ifdef HOLES
+    // leaves and grass move in the wind, the more the higher they hang
+    float sway = uWind * 0.03 * clamp(position.y - iY.w, 0.0, 5.0), phase = uTime * 0.22 + position.x * 0.05 + position.z * 0.03;
+    position += sway * vec3(wave(phase), 0.25 * wave(phase * 1.7 + position.x * 0.3), 0.7 * wave(phase * 0.8));
+#endif
     vUv = aUv * iPlace.xy + iPlace.zw;
     vColour = iColour;
     vCloth = iCloth;
@@ -38,10 +47,11 @@ void main()
 #ifdef ROUND
     vPosition = position;
     vNormal = normal;
+    vSun = sunThroughClouds(position);
 #else
     vec3 colour = aColour.rgb * iColour.rgb;
     vAmbient = colour * mix(vec3(1.0), ambientLight(normal), aColour.a);
-    vSunlight = colour * uSunColour * max(dot(normal, uToSun), 0.0) * aColour.a;
+    vSunlight = colour * uSunColour * max(dot(normal, uToSun), 0.0) * sunThroughClouds(position) * aColour.a;
 #endif
 #ifdef EFFECTS
     vOwnPlace = position - vec3(iX.w, iY.w, iZ.w);

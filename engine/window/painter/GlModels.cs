@@ -61,6 +61,8 @@ sealed class GlModels(GL gl, GlTextures textures, GlMeshes meshes, GlPrograms pr
     {
         var features = FeaturesOf(batch) | (picture.SunView != null ? Features.Shadows : 0) | (isTerrain ? Features.Terrain : 0);
         var program = programs.Surface(features, mesh.Influences, picture);
+        if (batch.HasHoles)
+            program.Set("uWind", batch.Material.TryGet(PropertyNames.Wind, out var wind) ? wind.Vector.X : 0f);
         if (batch.HasEffects)
         {
             var stone = Find(batch, PropertyNames.StoneTexture);

@@ -45,6 +45,7 @@ sealed class GlPrograms(GL gl, bool isSoftware)
         var light = picture.Light;
         program.Set("uView", picture.View);
         program.Set("uEye", picture.Eye);
+        program.Set("uTime", picture.Time);
         program.Set("uToSun", light.ToSun);
         program.Set("uSunColour", light.Sun);
         program.Set("uSkyLight", light.Sky);
