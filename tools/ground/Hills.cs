@@ -11,6 +11,9 @@ sealed class Hills : GroundShape
 
     public float Reach { get; set; } = 60;
 
+    /// <summary>How far round the place it stays level.</summary>
+    public float Level { get; set; } = 12;
+
     /// <summary>How far it lies below the place itself, so that no gap is seen where another ground begins.</summary>
     public float Under { get; set; }
 
@@ -23,7 +26,7 @@ sealed class Hills : GroundShape
         float outside = new Vector2(MathF.Max(MathF.Max(From.X - x, x - To.X), 0), MathF.Max(MathF.Max(From.Y - z, z - To.Y), 0)).Length();
         if (x > From.X && x < To.X && z > From.Y && z < To.Y)
             return height - Under;
-        float rise = MathF.Pow(outside / Reach, 1.6f) * Height;
+        float rise = MathF.Pow(MathF.Max(0, outside - Level) / Reach, 1.6f) * Height;
         return height + rise * (0.55f + 0.9f * Noise.Smooth(x * 0.035f + 90, z * 0.035f + 90, 200));
     }
 }
