@@ -35,6 +35,9 @@ public sealed class PracticeServer : IDisposable
             clock = new Timer(_ => Advance(1), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
     }
 
+    /// <summary>Takes everything in and says nothing, as a server that hangs.</summary>
+    public bool IsSilent { get; set; }
+
     /// <summary>The world's second.</summary>
     public uint Time { get; private set; }
 
@@ -136,6 +139,8 @@ public sealed class PracticeServer : IDisposable
             arrivals.Enqueue(new Arrival(visitor.Role, id, body));
             if (arrivals.Count > MostArrivals)
                 arrivals.Dequeue();
+            if (IsSilent)
+                return;
             try
             {
                 if (!services.Any(service => service.Answer(visitor, id, new ByteBuffer(body))))

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Sockets;
 
 namespace Practice;
 
@@ -21,11 +22,19 @@ static class Program
         if (line.Read(arguments) is { } code)
             return code;
 
-        using var server = new PracticeServer(options);
-        using var updateService = new UpdateService(updates, updatePort);
-        Console.WriteLine($"--server 127.0.0.1:{server.PortOf(ServerRole.Login)} --updates {updateService.Address}");
-        WaitForEnd(game);
-        return 0;
+        try
+        {
+            using var server = new PracticeServer(options);
+            using var updateService = new UpdateService(updates, updatePort);
+            Console.WriteLine($"--server 127.0.0.1:{server.PortOf(ServerRole.Login)} --updates {updateService.Address}");
+            WaitForEnd(game);
+            return 0;
+        }
+        catch (SocketException error) when (error.SocketErrorCode == SocketError.AddressAlreadyInUse)
+        {
+            Console.Error.WriteLine("One of the ports is taken: does another practice server run already? --help tells how to choose others.");
+            return 1;
+        }
     }
 
     static void WaitForEnd(int? game)

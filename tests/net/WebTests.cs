@@ -9,7 +9,7 @@ namespace Tests.Net;
 
 public class WebTests : NetworkTest
 {
-    const string NotFound = "HTTP/1.1 404 Not Found\r\nConnection: close\r\nContent-Length: 4\r\n\r\ngone";
+    const string NotFound = "HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone";
 
     [Fact]
     public void Answers_reach_the_scripts_whatever_their_status()

@@ -44,6 +44,26 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_hangs_or_dies_is_told_and_found_again()
+    {
+        Enter("player", "player");
+        game.RunUntil(() => State.StartsWith("已连接"));
+        server.IsSilent = true;
+        game.RunUntil(() => Tip?.StartsWith("与服务器的连接已断开") == true, 60 * 30);
+        server.IsSilent = false;
+        game.RunUntil(() => Tip == "已重新连接", 60 * 30);
+
+        server.Dispose();
+        game.RunUntil(() => Tip?.StartsWith("与服务器的连接已断开") == true);
+        using var next = new PracticeServer(new PracticeOptions
+        {
+            HasOwnClock = true, LoginPort = server.PortOf(ServerRole.Login),
+        });
+        game.RunUntil(() => Tip == "已重新连接", 60 * 30);
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
     public void A_missing_account_or_server_is_a_tip_and_the_panel_stays_usable()
     {
         Enter("", "");

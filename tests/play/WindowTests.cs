@@ -1,15 +1,25 @@
+using Practice;
+
 namespace Tests;
 
 /// <summary>The game in a real window, used with a mouse and a keyboard. It runs in real time, a few seconds in all.</summary>
 public sealed class WindowTests : IDisposable
 {
     readonly VirtualScreen screen = new(1700, 1000);
-    readonly PlayedGame game = new(change: options => options.Engine.Form = RunForm.Window);
+    readonly PracticeServer server = new();
+    readonly PlayedGame game;
     string window = "";
+
+    public WindowTests() => game = new PlayedGame(change: options =>
+    {
+        options.Engine.Form = RunForm.Window;
+        options.Server = ("localhost", server.PortOf(ServerRole.Login));
+    });
 
     public void Dispose()
     {
         game.Dispose();
+        server.Dispose();
         screen.Dispose();
     }
 
@@ -53,6 +63,27 @@ public sealed class WindowTests : IDisposable
         Click(panel.Child("inputPassword")!);
         game.RunUntil(() => Stage.Current.Focus == panel.Child("inputPassword"), 60);
         SavePicture("window");
+        Assert.Empty(game.Errors);
+    }
+
+    [Fact]
+    public void ThePlayerLogsIn()
+    {
+        game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
+        var panel = (UIComponent)PlayedGame.UI("Login/Main")!;
+        window = VirtualScreen.Do($"search --onlyvisible --pid {Environment.ProcessId}");
+        VirtualScreen.Do($"windowfocus --sync {window}");
+        foreach (string name in new[] { "inputAccount", "inputPassword" })
+        {
+            var input = (UITextInput)panel.Child(name)!;
+            Click(input);
+            game.RunUntil(() => Stage.Current.Focus == input, 60);
+            VirtualScreen.Do("type --delay 20 player");
+            game.RunUntil(() => input.Text == "player", 90);
+        }
+        Click(panel.Child("btnEnter")!);
+        game.RunUntil(() => ((UIText)panel.Child("txtState")!).Text.StartsWith("已连接  青云"), 150);
+        SavePicture("logged-in");
         Assert.Empty(game.Errors);
     }
 

@@ -2,11 +2,11 @@ namespace Client;
 
 /// <summary>
 /// Makes a run with a fixed clock wait for the server: from the moment something was sent until anything arrives. Not every
-/// message has an answer, so it gives up after a second.
+/// message has an answer, so it gives up soon.
 /// </summary>
 sealed class AwaitedAnswer
 {
-    const double Longest = 1;
+    const double Longest = 0.5;
 
     static readonly Action Wake = () => { };
 

@@ -5,12 +5,12 @@ local Messages = require 'Protocol.Messages'
 
 Network = {}
 
-local heartbeatSeconds = 10
+local heartbeatSeconds, mostUnanswered = 10, 3
 local byId = {}
 for _, message in pairs(Messages) do byId[message.id] = message end
 
 local handlers = {}
-local sinceHeartbeat = 0
+local sinceHeartbeat, unanswered = 0, 0
 
 -- Calls the handler with the body of each message of that name.
 function Network.On(name, handler) handlers[name] = handler end
@@ -26,16 +26,21 @@ function Network.Send(name, body) LuaHelper.GetNetManager():WriteMessage(write(n
 
 function Network.SendCommon(name, body) LuaHelper.GetNetManager():WriteCommMessage(write(name, body)) end
 
--- Real time, since the servers do not stand still when the game does.
+-- Real time, since the servers do not stand still when the game does. One that hangs keeps its connection and says nothing.
 local function beat(_, seconds)
   sinceHeartbeat = sinceHeartbeat + seconds
   if sinceHeartbeat < heartbeatSeconds or not Login.IsComplete() then return end
   sinceHeartbeat = 0
+  if unanswered == mostUnanswered then return LuaHelper.GetNetManager():CloseConnect(true) end
+  unanswered = unanswered + 1
   Network.Send('Heartbeat', { clientTime = math.floor(Clock.Real * 1000), serverTime = 0 })
 end
 
 function Network.Start()
-  Network.On('Heartbeat', function(body) ServerTime.Set(tonumber(body.serverTime)) end)
+  Network.On('Heartbeat', function(body)
+    unanswered = 0
+    ServerTime.Set(tonumber(body.serverTime))
+  end)
   Network.On('Refused', function(body) Events.Send('Tip', body.text) end)
   Login.Listen()
   UpdateBeat:Add(beat)
@@ -58,7 +63,10 @@ end
 
 function Network.OnConnectFailure(role) Events.Send('ConnectFailed', role) end
 
-function Network.OnDisconnect() Events.Send('Disconnected') end
+function Network.OnDisconnect()
+  unanswered = 0
+  Events.Send('Disconnected')
+end
 
 function Network.OnHttpResponse(tag, text, _, status) Events.Send('HttpResponse', tag, text, status) end
 

@@ -20,7 +20,9 @@ sealed class LocalServer : IDisposable
     public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
     public string Received { get; private set; } = "";
 
-    public static LocalServer With(string answer) => new((stream, _) => stream.WriteAsync(Encoding.UTF8.GetBytes(answer)).AsTask());
+    /// <summary>The connection ends with the answer, and the client must know: it would send the next request the same way.</summary>
+    public static LocalServer With(string answer) => new((stream, _) =>
+        stream.WriteAsync(Encoding.UTF8.GetBytes(answer.Replace("\r\n\r\n", "\r\nConnection: close\r\n\r\n"))).AsTask());
 
     public void Dispose() => listener.Dispose();
 

@@ -1,0 +1,49 @@
+using System.Diagnostics;
+
+namespace Tests.Servers;
+
+/// <summary>The server as a program of its own, beside a game.</summary>
+public sealed class ProgramTests : IDisposable
+{
+    readonly Process game = Process.Start("sleep", "1000");
+    readonly string updates = Directory.CreateTempSubdirectory("updates-").FullName;
+
+    public void Dispose()
+    {
+        game.Kill();
+        game.Dispose();
+        Directory.Delete(updates);
+    }
+
+    [Fact]
+    public void The_server_tells_its_ports_and_ends_with_a_game_that_is_killed()
+    {
+        using var server = Start("--login", "0");
+        string line = server.StandardOutput.ReadLine()!;
+        Assert.Matches("^--server 127.0.0.1:[0-9]+ --updates http://127.0.0.1:[0-9]+/$", line);
+        string port = line.Split(' ')[1].Split(':')[1];
+        using (var client = new RawClient(int.Parse(port)))
+        {
+            client.Send(31, "01 00 00 00 00 00 00 00 00 00 00 00 00 00 00 00");
+            Assert.Equal(31, client.Receive().Id);
+        }
+
+        using var second = Start("--login", port);
+        Assert.Contains("One of the ports is taken", second.StandardError.ReadToEnd());
+        Assert.True(second.WaitForExit(10_000));
+        Assert.Equal(1, second.ExitCode);
+
+        game.Kill();
+        Assert.True(server.WaitForExit(10_000));
+    }
+
+    Process Start(params string[] words)
+    {
+        string[] common = ["--gate", "0", "--common", "0", "--updates", "0", "--folder", updates, "--with", game.Id.ToString()];
+        return Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Practice.dll"), .. common, .. words])
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+    }
+}
