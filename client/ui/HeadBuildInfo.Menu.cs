@@ -148,13 +148,15 @@ public sealed partial class HeadBuildInfo
     {
         string removed = tempBuildData?.uid ?? "";
         CancelPlace();
-        var objects = LuaHelper.GetObjectManager()!;
-        if (BuildDataMgr.Instance.ContainsData(removed))
+        var (store, objects) = (BuildDataMgr.Instance, LuaHelper.GetObjectManager()!);
+        if (store.ContainsData(removed))
         {
             objects.PreRemoveBuildingGoByUid(removed);
             return;
         }
-        BuildDataMgr.Instance.RemoveTemplateBuildDataByUid(removed);
+        store.RemoveTemplateBuildDataByUid(removed);
+        if (store.TryGetPreCreateBuildData(removed, out var made))
+            store.RemovePreCreateTemplateBuildData(made!);
         objects.RemoveBuildingGoByUid(removed);
     }
 

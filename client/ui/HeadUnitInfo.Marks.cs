@@ -107,9 +107,11 @@ public sealed partial class HeadUnitInfo
 
     void ForgetLog()
     {
-        if (hearsLog)
-            MsgEvent.RemoveListener<string>(Event_Name.OnGameLogRefresh, OnGameLogRefresh);
+        if (!hearsLog)
+            return;
         hearsLog = false;
+        MsgEvent.RemoveListener<string>(Event_Name.OnGameLogRefresh, OnGameLogRefresh);
+        SetVisible(comRecordLog, false);
     }
 
     void OnGameLogRefresh(string text)

@@ -83,6 +83,8 @@ public sealed partial class HeadUnitInfo : QVBehaviour
         Hide();
         HideTitle();
         ForgetLog();
+        SetVisible(btnCoatardNeed, false);
+        SetVisible(imgNameDi, false);
         (uid, UnitType, tempId, m_needType, m_HeadInfoTrans, isScaleIgnoreCameraZoom) = ("", E_UnitType.None, 0, 0, null, false);
         HeadUnitInfoMgr.Instance.EnqueueInfo(this);
     }

@@ -189,6 +189,34 @@ public class HeadBuildTests : HeadTest
     }
 
     [Fact]
+    public void One_click_takes_up_the_whole_run_and_its_buttons_turn_and_confirm_it()
+    {
+        SchoolLayoutEditorPanel.Instance.Show();
+        for (int i = 0; i < 3; i++)
+            Build($"w{i}", 30, change: build => (build.tempId, build.buildCategory, build.gridIndex) = (50059, 2, 43008 + i));
+        var objects = LuaHelper.GetObjectManager()!;
+        SchoolLayoutEditorPanel.Instance.SelectBuildModel = objects.GetBuildingGo("w1")!.Transform;
+        SchoolLayoutEditorPanel.Instance.ShowEditorMenu();
+        App.RunFrames(3);
+        void Click(string uid, string button)
+        {
+            Buildings.TryGetHeadInfo(uid, out var view);
+            Part<UIButton>(Menu(view!)!, button).FireClick();
+            App.RunFrames(5);
+        }
+        Click("w1", "btnSelectGos");
+        string group = SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit!.UUID!;
+        Assert.StartsWith("build_outdoor_article_033_parent", group);
+        Click(group, "btnRotLeft");
+        Click(group, "btnSure");
+        // the three stand one behind the other now, around the one in the middle
+        Assert.Equal([42709, 43009, 43309], Enumerable.Range(0, 3).Select(i => objects.GetBuildDataByUid($"w{i}")!.gridIndex).Order());
+        SchoolLayoutEditorPanel.Instance.Hide(true);
+        Assert.False(Buildings.TryGetHeadInfo(group, out _));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void Three_hundred_views_cost_no_memory_in_a_steady_frame()
     {
         for (int i = 0; i < 300; i++)

@@ -10,6 +10,12 @@ public abstract class HeadTest : Resources.ResourceTest
         foreach (string package in new[] { "CommonPack", "SchoolLayoutEditor", "ItemIcon", "ItemFace", "Skin" })
             Pack("UI/" + package, [], [.. Directory.GetFiles($"{Repository.Content}/interface/{package}").Append($"{Repository.Content}/interface/look.txt")
                 .Select(file => ($"{package}/{Path.GetFileName(file)}", File.ReadAllText(file)))]);
+        Pack("BuildABs/Model/build_outdoor_article_033_parent", [], ("build_outdoor_article_033_parent.object", """
+            object build_outdoor_article_033_parent
+              object body tag=BuildUnit layer=BuildUnit
+                component BoxShape size=1,3,1
+                object HeadPoint position=0,3,0
+            """));
         Start();
         var scripts = LuaHelper.GetLuaManager()!;
         scripts.InitLuaEnv();
@@ -24,6 +30,7 @@ public abstract class HeadTest : Resources.ResourceTest
             renderTo = new Vector3(300, 0, 340), spacing = new Vector3(2), position = new Vector3(-175, 0.1f, -277),
         });
         var ground = new SceneObject("ground") { Layer = 8 };
+        ground.Transform.Position = new Vector3(0, 0.02f, 0);
         ground.Add<BoxShape>().Size = new Vector3(400, 0, 400);
         new SceneObject("camera") { Tag = Camera.MainTag }.Add<Camera>();
         Rig = CameraController.Create();

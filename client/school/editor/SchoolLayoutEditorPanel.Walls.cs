@@ -54,10 +54,16 @@ public sealed partial class SchoolLayoutEditorPanel
             wallParent.SetActive(true);
             return wallParent;
         }
+        var (selected, isLate) = (SelectBuildSnapUnit, false);
         LuaHelper.GetResManager()!.LoadPrefab("BuildABs/Model/" + GroupModel, GroupModel, loaded =>
         {
             if (loaded is not SceneObject group)
                 return;
+            if (wallParent.IsAlive())
+            {
+                group.DestroyNow();
+                return;
+            }
             wallParent = group;
             group.SetActive(true);
             group.GetOrAdd<BuildSnapUnit>().Init(new BuildData
@@ -65,7 +71,15 @@ public sealed partial class SchoolLayoutEditorPanel
                 uid = group.Name, buildCategory = (int)BUILDING_CATEGORY.BC_DECORATE_BUILDING, buildTypeId = BuildData.WallGroup,
                 buildState = BuildState.BuildFinish, rowCount = row, columCount = column,
             });
+            if (!isLate)
+                return;
+            // the first time it has to be fetched: the player's click counts when it is there
+            if (selected != null && SelectBuildSnapUnit == selected)
+                SelectBuildGos();
+            else
+                group.DestroyNow();
         });
+        isLate = true;
         return wallParent.OrNull();
     }
 
