@@ -42,7 +42,9 @@ build() {
             \( -name bin -o -name obj \) -prune -o -type f -newer "$2" -print -quit)
         [ -n "$newer" ] || return 0
     fi
-    dotnet build "$1" -c Release -v q --nologo -clp:ErrorsOnly || fail "The program could not be built; the reasons stand above."
+    echo "Building"
+    local reasons
+    reasons=$(dotnet build "$1" -c Release -v q --nologo 2>&1) || fail "$reasons" "The program could not be built; the reasons stand above."
     [ $# -lt 2 ] || touch "$2"
 }
 
