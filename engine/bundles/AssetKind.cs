@@ -20,7 +20,7 @@ public sealed record AssetKind(string Extension, Type Type, AssetReader Read)
         new(".controller", typeof(AnimController), file => Ready(AnimController.Read(file.Text, file.Path, file.Mistakes))),
         new(".tree", typeof(BehaviourTree), BehaviourTree.Read),
         new(".sequence", typeof(Sequence), Sequence.Read),
-        new(".material", typeof(Material), ReadMaterial),
+        new(".material", typeof(Material), MaterialText.Read),
         new(".shader", typeof(Shader), file => Ready(ShaderText.Read(file.Text, file.Path, file.Mistakes))),
         new(".glb", typeof(Mesh), file => Ready(ModelReader.Read(file.Name, file.Bytes))),
         new(".png", typeof(Texture2D), file => Ready(Texture2D.Read(file.Name, file.Bytes))),
@@ -37,20 +37,4 @@ public sealed record AssetKind(string Extension, Type Type, AssetReader Read)
 
     /// <summary>For assets that need nothing of the main thread.</summary>
     static Func<EngineObject?> Ready(EngineObject? asset) => () => asset;
-
-    static Func<EngineObject?> ReadMaterial(AssetFile file)
-    {
-        // the first reading only finds out what it names
-        MaterialText.Read(file.Text, file.Path, [], shader => Note<Shader>(file, shader), texture => Note<Texture>(file, texture));
-        return () => MaterialText.Read(file.Text, file.Path, file.Mistakes, Find<Shader>(file), Find<Texture>(file));
-    }
-
-    static T? Note<T>(AssetFile file, string name) where T : EngineObject
-    {
-        file.References.Add(new AssetReference(typeof(T), name, file.Path, 0));
-        return null;
-    }
-
-    static Func<string, T?> Find<T>(AssetFile file) where T : EngineObject =>
-        name => file.Bundle?.Load<T>(name) ?? Assets.Find<T>(name);
 }

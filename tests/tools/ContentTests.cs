@@ -21,6 +21,15 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
     [InlineData("models/build_trade.model", "function=yes", "", "row 10600: its model build_trade has no point fx_BuildingPoint")]
     [InlineData("interface/Login/Main.ui", "button ", "buton ", "interface/Login/Main.ui:")]
     [InlineData("scenes/m101/m101.scene", "use ground", "use grund", "scenes/m101/m101.scene:2: no bundle has the SceneObject \"grund\"")]
+    [InlineData("shared/Effects/spark.material", "texture _Main", "texure _Main", "shared/Effects/spark.material:2: \"texure\" is none of")]
+    [InlineData("shared/Effects/spark.material", "_MainTex", "_MainTxt", "spark.material:2: the shader \"Effect/Glow\" has no property \"_MainTxt\"")]
+    [InlineData("shaders/Effect/Glow.shader", "Effect/Glow", "Effect/Glaw", "shaders/Effect/Glow.shader:1: the shader calls itself")]
+    [InlineData("bundles.txt", "shared ", "shard ", "content/shared/Effects/spark.material:1: no line of bundles.txt packs this file")]
+    [InlineData("bundles.txt", "file UI/BoxTip", "file UI/BoxTop", "there is no bundle \"UI/BoxTop\"")]
+    [InlineData("bundles.txt", "BuildABs/Other/", "BuildABs/Others/", "the client knows no bundles \"BuildABs/Others/…\"")]
+    [InlineData("builtin/layers.txt", "layer Npc", "layer Nps", "builtin/layers.txt has no layer \"Npc\"")]
+    [InlineData("builtin/Login.scene", "tag=MainCamera", "tag=MainCamra", "nobody asks for the tag \"MainCamra\"")]
+    [InlineData("interface/MainPanel/Main.ui", "btnQuit", "btnQuiet", "no part of the interface has \"btnQuit\"")]
     public void A_wrong_name_is_reported_with_file_and_line(string file, string old, string text, string expected)
     {
         string path = $"{copy.Content}/{file}", before = File.ReadAllText(path);

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Tools;
 
 /// <summary>The children, controllers and transitions that the client looks up by name are in some part of the interface.</summary>
@@ -9,11 +7,9 @@ sealed class AskedElements : Check
 
     public override void Run(GameContent content, List<SourceMistake> found)
     {
-        var names = content.Sources.In("interface").Where(file => file.Name.EndsWith(".ui", StringComparison.Ordinal))
-            .SelectMany(file => Regex.Matches(file.File.Text, @"[\w-]+").Select(word => word.Value)).ToHashSet();
         foreach (var call in content.SearchClient(@"\.(?:Child|ControllerOf|TransitionOf)\(""([^""]+)""").DistinctBy(call => call.Found))
         {
-            if (!names.Contains(call.Found))
+            if (!content.ElementNames.Contains(call.Found))
                 found.Add(new SourceMistake(call.File, call.Line, $"no part of the interface has \"{call.Found}\""));
         }
     }

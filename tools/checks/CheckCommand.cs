@@ -9,7 +9,7 @@ static class CheckCommand
         var mistakes = Find("content", "client", "build", onlyRequired: false);
         mistakes.ForEach(mistake => Console.WriteLine(mistake));
         App.Stop();
-        Console.WriteLine($"{mistakes.Count} mistakes");
+        Console.WriteLine(mistakes.Count == 1 ? "1 mistake" : $"{mistakes.Count} mistakes");
         return mistakes.Count == 0 ? 0 : 1;
     }
 

@@ -31,6 +31,13 @@ sealed class GameContent
 
     public IEnumerable<SourceFile> Scripts => Sources.All.Where(file => file.Path.EndsWith(".lua", StringComparison.Ordinal));
 
+    /// <summary>Scenes and templates, or what they are made from.</summary>
+    public IEnumerable<SourceFile> Objects => Sources.All.Where(file => Path.GetExtension(file.Path) is ".scene" or ".object" or ".model");
+
+    /// <summary>All words of the interface's parts, the names of their elements among them.</summary>
+    public HashSet<string> ElementNames => field ??= [.. Sources.In("interface").Where(file => file.Name.EndsWith(".ui", StringComparison.Ordinal))
+        .SelectMany(file => Regex.Matches(file.File.Text, @"[\w-]+")).Select(word => word.Value)];
+
     public string PathOf(SourceFile file) => $"{Sources.Root}/{file.Path}";
 
     /// <summary>Nothing when there is no such table, or it cannot be read.</summary>

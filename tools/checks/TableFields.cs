@@ -14,9 +14,11 @@ namespace Tools;
 /// </summary>
 sealed class TableFields : Check
 {
+    public const string FileName = "tables/fields.txt";
+
     public override void Run(GameContent content, List<SourceMistake> found)
     {
-        if (content.Sources.Find("tables/fields.txt") is not { } file)
+        if (content.Sources.Find(FileName) is not { } file)
             return;
         var values = new ContentValues(content.PathOf(file), found);
         foreach (var line in SourceText.Read(file.Text, values))

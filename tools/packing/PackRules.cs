@@ -7,8 +7,8 @@ sealed class PackRules
 {
     public const string FileName = "bundles.txt";
 
-    readonly List<(string Kind, string Folder, string Head)> folders = [];
-    readonly Dictionary<string, string> fileNames = new(StringComparer.OrdinalIgnoreCase);
+    readonly List<(string Kind, string Folder, string Head, int Line)> folders = [];
+    readonly Dictionary<string, (string Name, int Line)> fileNames = new(StringComparer.OrdinalIgnoreCase);
     readonly List<(string Folder, string Name)> builtIn = [];
     readonly List<Replacement> replacements = [];
 
@@ -17,6 +17,12 @@ sealed class PackRules
 
     /// <summary>What the next revision changes.</summary>
     public IReadOnlyList<Replacement> Replacements => replacements;
+
+    /// <summary>What the names of bundles begin with, and the lines that say so.</summary>
+    public IEnumerable<(string Head, int Line)> Heads => folders.Select(folder => (folder.Head, folder.Line));
+
+    /// <summary>Bundles whose files have names of their own, and the lines that say so.</summary>
+    public IEnumerable<(string Head, int Line)> Named => fileNames.Select(file => (file.Key, file.Value.Line));
 
     public static PackRules Read(ContentFolder content, List<SourceMistake> mistakes)
     {
@@ -33,11 +39,11 @@ sealed class PackRules
     }
 
     /// <summary>The name of a bundle's file, from its head name.</summary>
-    public string FileOf(string head) => fileNames.GetValueOrDefault(head) ?? ABManifestReader.RemapABHeadName(head) + ".ab";
+    public string FileOf(string head) => fileNames.GetValueOrDefault(head).Name ?? ABManifestReader.RemapABHeadName(head) + ".ab";
 
     public IEnumerable<BundlePlan> Plan(ContentFolder content)
     {
-        foreach (var (kind, folder, head) in folders)
+        foreach (var (kind, folder, head, _) in folders)
         {
             var look = kind == "packages" ? content.Find($"{folder}/{Look.FileName}") : null;
             // what lies in a folder of that name belongs together, and so do files that differ only in their ending
@@ -73,10 +79,10 @@ sealed class PackRules
         switch (line.Kind, line.Plain.Count)
         {
             case ("each" or "one" or "packages", 2):
-                folders.Add((line.Kind, Word(0), Word(1)));
+                folders.Add((line.Kind, Word(0), Word(1), line.Line));
                 break;
             case ("file", 2):
-                fileNames[Word(0)] = Word(1);
+                fileNames[Word(0)] = (Word(1), line.Line);
                 break;
             case ("builtin", 1 or 2):
                 builtIn.Add((Word(0), Word(1)));

@@ -8,35 +8,48 @@ namespace Engine;
 ///   colour _Color #ffe0c0
 /// </code>
 /// </summary>
-public static class MaterialText
+static class MaterialText
 {
-    /// <param name="findShader">By its full name.</param>
-    /// <param name="findTexture">By its name as an asset.</param>
-    public static Material? Read(string text, string file, List<SourceMistake> mistakes,
-        Func<string, Shader?> findShader, Func<string, Texture?> findTexture)
+    /// <param name="Texture">Leads to the picture when there is one.</param>
+    readonly record struct Property(SourceNode Line, PropertyValue Value, ValueMaker? Texture)
     {
-        var values = new SourceValues(file, mistakes);
-        var roots = SourceText.Read(text, values);
+        public string Name => Line.Plain[0].Value;
+    }
+
+    public static Func<EngineObject?> Read(AssetFile file)
+    {
+        var values = file.Values();
+        var roots = SourceText.Read(file.Text, values);
         if (roots.Count != 1 || roots[0].Kind != "material" || roots[0].Take("shader") is not { } name)
         {
             values.Report(1, "a material file has one line \"material shader=NAME\", and its values below");
-            return null;
+            return static () => null;
         }
-        var shader = findShader(name.Value);
-        if (shader == null)
-            values.Report(name.Line, $"there is no shader \"{name.Value}\"");
-        var material = new Material(shader) { Name = Path.GetFileNameWithoutExtension(file) };
-        if (roots[0].Take("queue") is { } queue)
-            material.Queue = values.Whole(queue);
+        var shader = values.Read(typeof(Shader), name);
+        int? queue = roots[0].Take("queue") is { } number ? values.Whole(number) : null;
         values.ReportRest(roots[0]);
-        foreach (var line in roots[0].Children)
+        var properties = roots[0].Children.Select(line => Read(line, values)).OfType<Property>().ToList();
+        return () =>
         {
-            if (PropertyText.Read(line, values, findTexture) is not { } value)
-                continue;
-            if (shader?.Has(line.Plain[0].Value) == false)
-                values.Report(line.Line, $"the shader \"{shader.Name}\" has no property \"{line.Plain[0].Value}\"");
-            material.Values.Set(value);
-        }
-        return material;
+            var links = new ContentLinks(file.Bundle);
+            var material = new Material((Shader?)shader(links));
+            if (queue != null)
+                material.Queue = queue.Value;
+            foreach (var property in properties)
+            {
+                if (material.Shader?.Has(property.Name) == false)
+                    values.Report(property.Line.Line, $"the shader \"{material.Shader.Name}\" has no property \"{property.Name}\"");
+                material.Values.Set(property.Value with { Texture = (Texture?)property.Texture?.Invoke(links) });
+            }
+            return material;
+        };
+    }
+
+    static Property? Read(SourceNode line, ContentValues values)
+    {
+        if (PropertyText.Read(line, values) is not { } value)
+            return null;
+        bool hasPicture = value.Kind == PropertyKind.Texture && line.Plain.Count > 1;
+        return new Property(line, value, hasPicture ? values.Read(typeof(Texture), line.Plain[1]) : null);
     }
 }

@@ -3,8 +3,8 @@ namespace Engine;
 /// <summary>A line of a shader or material file: <c>number NAME 0.5</c>, <c>colour NAME #rrggbb</c>, <c>vector NAME 1,0,0,0</c>, <c>texture NAME PICTURE</c>.</summary>
 static class PropertyText
 {
-    /// <param name="findTexture">Without it, textures cannot be named.</param>
-    public static PropertyValue? Read(SourceNode line, SourceValues values, Func<string, Texture?>? findTexture)
+    /// <summary>All but the picture of a texture, which only materials name.</summary>
+    public static PropertyValue? Read(SourceNode line, SourceValues values)
     {
         if (line.Plain.Count == 0)
         {
@@ -18,7 +18,7 @@ static class PropertyText
             "number" => new(property, PropertyKind.Number, new Vector4(given.Value == null ? 0 : values.Number(given))),
             "colour" => new(property, PropertyKind.Colour, ReadColour(given, values)),
             "vector" => new(property, PropertyKind.Vector, given.Value == null ? default : new Vector4(values.Numbers(given, 4))),
-            "texture" => ReadTexture(line, property, given, values, findTexture),
+            "texture" => ReadTexture(line, property, values),
             _ => null,
         };
         if (value == null)
@@ -36,16 +36,13 @@ static class PropertyText
         return colour.ToVector();
     }
 
-    static PropertyValue ReadTexture(SourceNode line, int property, SourceWord word, SourceValues values, Func<string, Texture?>? find)
+    static PropertyValue ReadTexture(SourceNode line, int property, SourceValues values)
     {
         var place = PropertyValue.WholeTexture;
         if (line.Take("scale") is { } scale && values.Pair(scale) is var size)
             (place.X, place.Y) = (size.X, size.Y);
         if (line.Take("offset") is { } offset && values.Pair(offset) is var start)
             (place.Z, place.W) = (start.X, start.Y);
-        var texture = word.Value == null ? null : find?.Invoke(word.Value);
-        if (word.Value != null && texture == null)
-            values.Report(word.Line, $"there is no texture \"{word.Value}\"");
-        return new PropertyValue(property, PropertyKind.Texture, place, texture);
+        return new PropertyValue(property, PropertyKind.Texture, place);
     }
 }

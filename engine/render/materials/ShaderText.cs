@@ -32,8 +32,11 @@ public static class ShaderText
         var shader = new Shader(node.Plain[0].Value, program, queue) { Blending = blending };
         foreach (var property in node.Children)
         {
-            if (PropertyText.Read(property, values, findTexture: null) is { } value)
-                shader.Defaults.Set(value);
+            if (PropertyText.Read(property, values) is not { } value)
+                continue;
+            if (value.Kind == PropertyKind.Texture && property.Plain.Count > 1)
+                values.Report(property.Line, "the picture of a texture is named by the materials");
+            shader.Defaults.Set(value);
         }
         return shader;
     }

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Tests.Render;
 
 public class MaterialTests : EngineTest
@@ -23,22 +25,30 @@ public class MaterialTests : EngineTest
     [Fact]
     public void ShadersAndMaterialsAreReadFromText()
     {
-        var mistakes = new List<SourceMistake>();
-        var shader = ShaderText.Read("shader Fx/Add program=effect blending=add\n  number _Speed 2", "Fx-Add.shader", mistakes)!;
-        var picture = new Texture2D(2, 2);
-        var material = MaterialText.Read("""
-            material shader=Fx/Add
-              colour _Color #ff000080
-              texture _MainTex spark scale=2,3
-            """, "spark.material", mistakes, _ => shader, name => name == "spark" ? picture : null)!;
-        Assert.Empty(mistakes);
+        using var folder = new BundleFolder();
+        var bundle = Bundle.Open(folder.Write("fx.ab", ("Fx/Add.shader", "shader Fx/Add program=effect blending=add\n  number _Speed 2"u8.ToArray()),
+            ("spark.png", new Texture2D(2, 2).ToPng()), ("spark.material", """
+                material shader=Fx/Add
+                  colour _Color #ff000080
+                  texture _MainTex spark scale=2,3
+                """u8.ToArray())), BundleFolder.Offset)!;
+        var material = bundle.Load<Material>("spark")!;
         Assert.Equal(("Fx/Add", 3000, "spark"), (material.Shader!.Name, material.Queue, material.Name));
         Assert.Equal((2f, new Vector2(2, 3)), (material.GetNumber("_Speed"), material.GetScale("_MainTex")));
-        Assert.Equal(picture, material.MainTexture);
+        Assert.Equal(bundle.Load<Texture2D>("spark"), material.MainTexture);
         Assert.True(material.Has("_Color") && !material.Has("_Colour"));
+    }
 
-        MaterialText.Read("material shader=None\n  number\n  texture _MainTex dot", "bad.material", mistakes, _ => null, _ => null);
-        Assert.Equal([1, 2, 3], mistakes.Select(mistake => mistake.Line));
+    [Theory]
+    [InlineData("matter", "1: a material file has one line")]
+    [InlineData("material shader=Fx/Add\n  number\n  text _Speed", "2: number needs the name", "3: \"text\" is none of")]
+    [InlineData("material shader=Fx/Add glow=1\n  texture _MainTex dot scale=1", "1: material has no setting \"glow\"", "2: scale takes 2 numbers")]
+    public void Mistakes_in_a_material_are_found_without_making_it(string text, params string[] expected)
+    {
+        var file = new AssetFile("bad.material", "bad", Encoding.UTF8.GetBytes(text));
+        _ = AssetKind.Of("bad.material")!.Read(file);
+        Assert.Equal(expected.Length, file.Mistakes.Count);
+        Assert.All(expected, (part, i) => Assert.StartsWith("bad.material:" + part, file.Mistakes[i].ToString()));
     }
 
     [Fact]
