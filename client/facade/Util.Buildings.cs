@@ -29,11 +29,12 @@ static partial class Util
                 MsgEvent.Broadcast(Event_Name.AddBuildUnit, build);
                 return build;
             }
+            build.isStorage = build.gridIndex <= BuildData.StoredFrom;
             if (isStored)
                 ShowStored(uid, build);
             else
                 store.AddData(uid, build);
-            if (!isAdopted)
+            if (!isAdopted && !build.isStorage)
                 store.EnqueueData(build);
             MsgEvent.Broadcast(Event_Name.UpdateBuildPosInfoUnit, build);
             return build;
@@ -115,7 +116,7 @@ static partial class Util
             thing.SetActive(true);
             thing.Get<BuildSnapUnit>()?.UpdateBuildData(build);
         }
-        else
+        else if (!build.isStorage)
         {
             BuildDataMgr.Instance.EnqueueData(build);
         }

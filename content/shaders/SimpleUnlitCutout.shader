@@ -1,1 +1,2 @@
-shader SimpleUnlitCutout program=effect queue=2450
+# what the game gives models back when they were grey: they stand in the sun like all others
+shader SimpleUnlitCutout program=surface

@@ -19,13 +19,13 @@ public sealed partial class SchoolLayoutEditorPanel
             MsgEvent.Broadcast(Event_Name.SureBuildUnit, build.uid ?? "", build.buildState, false);
         if (!m_isActive)
         {
-            if (!Objects.isBuildLayoutMode && unit.IsAlive())
+            if (!Objects.isBuildLayoutMode)
                 SendPlace(unit);
             EndSingleEdit();
         }
         selectPlaceOldIndex = 0;
         HideEditorMenu(true);
-        CheckEditorBuildState();
+        CheckEditorBuildState(build);
     }
 
     public void CancelPlaceBuild()
@@ -38,23 +38,16 @@ public sealed partial class SchoolLayoutEditorPanel
             StorageCurBuildingToBox(true);
             return;
         }
-        var category = build.buildCategory;
-        if (IsWallGroup(build))
-        {
-            OperWallBuildGos(isCancelPlace: true);
-        }
-        else
-        {
+        if (!IsWallGroup(build))
             unit.ChangeModelColor(Colour.White, 0);
-            MsgEvent.Broadcast(Event_Name.CancelBuildUnit, build.uid ?? "", build.buildState);
-        }
-        if (category == (int)BUILDING_CATEGORY.BC_DECORATE_BUILDING && build.buildState == BuildState.Prepare)
+        PutBack(build);
+        if (build is { IsDecoration: true, buildState: BuildState.Prepare })
             Util.CallMethod("BuildingMainCtrl.OpenByCategory", 1);
         if (!m_isActive)
             EndSingleEdit();
         unit.ClearIntersecting();
         HideEditorMenu(true);
-        CheckEditorBuildState();
+        CheckEditorBuildState(build);
     }
 
     /// <summary>Turns by a quarter. The stored angle is not brought back into a circle.</summary>
@@ -75,10 +68,10 @@ public sealed partial class SchoolLayoutEditorPanel
         if (!m_isActive || SelectBuildSnapUnit is not { BuildData: { } build })
             return;
         HideEditorMenu(true);
-        MsgEvent.Broadcast(Event_Name.CancelBuildUnit, build.uid ?? "", build.buildState);
+        PutBack(build);
         if (build.isStorage)
             StorageCurBuildingToBox(true);
-        CheckEditorBuildState();
+        CheckEditorBuildState(build);
     }
 
     /// <summary>Lets go of the selection when the layout is left.</summary>
@@ -88,16 +81,20 @@ public sealed partial class SchoolLayoutEditorPanel
             return;
         if (build.isStorage)
             StorageCurBuildingToBox(false);
-        else if (IsWallGroup(build))
-            OperWallBuildGos(isCancelPlace: true);
         else
-            MsgEvent.Broadcast(Event_Name.CancelBuildUnit, build.uid ?? "", build.buildState);
+            PutBack(build);
     }
 
     public void StorageCurBuildingToBox(bool isCheckState)
     {
         if (SelectBuildSnapUnit is not { } unit)
             return;
+        if (unit.BuildData is { buildState: BuildState.Prepare })
+        {
+            // the server knows nothing of it yet
+            CancelPlaceBuild();
+            return;
+        }
         QVGlobalData.Instance.editorBuildingUuid = "";
         string uid = unit.UUID ?? "";
         var store = BuildDataMgr.Instance;
@@ -120,12 +117,21 @@ public sealed partial class SchoolLayoutEditorPanel
         SelectBuildModel?.Object.DestroyNow();
         selectPlaceOldIndex = 0;
         if (isCheckState)
-            CheckEditorBuildState();
+            CheckEditorBuildState(build);
+    }
+
+    /// <summary>To where it stood last; one that was never placed goes away.</summary>
+    void PutBack(BuildData build)
+    {
+        if (IsWallGroup(build))
+            OperWallBuildGos(isCancelPlace: true);
+        else
+            MsgEvent.Broadcast(Event_Name.CancelBuildUnit, build.uid ?? "", build.buildState);
     }
 
     static void SendPlace(BuildSnapUnit unit)
     {
-        if (!unit.IsPlaceInfoChange(false))
+        if (!unit.IsAlive() || !unit.IsPlaceInfoChange(false))
             return;
         LuaHelper.GetSceneManager()!.ReqUpdateBuildingMove(unit.TempId, unit.InitOldGridIndex, unit.GridIndex, unit.RotationAngle);
         unit.UpdateOldInfo(unit.GridIndex, unit.RotationAngle);
@@ -134,10 +140,10 @@ public sealed partial class SchoolLayoutEditorPanel
     static void EndSingleEdit() =>
         (QVGlobalData.Instance.editorBuildingUuid, QVGlobalData.Instance.isEnableLayoutEditor) = ("", false);
 
-    /// <summary>A new function building that was not placed ends the edit as a whole.</summary>
-    void CheckEditorBuildState()
+    /// <summary>A new function building ends the edit as a whole, whether it was placed or given up.</summary>
+    void CheckEditorBuildState(BuildData build)
     {
-        if (SelectBuildSnapUnit?.BuildData is { buildState: BuildState.Prepare, IsDecoration: false })
+        if (build is { buildState: BuildState.Prepare, IsDecoration: false })
             Hide(true);
         else
             GridManager.Instance.ResetSelectBuildGo();

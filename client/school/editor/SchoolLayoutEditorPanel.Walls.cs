@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class SchoolLayoutEditorPanel
 {
     const string GroupModel = "build_outdoor_article_033_parent";
-    const float PieceSize = 1.6f, WallHeight = 3;
+    const float CellSize = 2, Gap = 0.4f, WallHeight = 3;
 
     /// <summary>The run in the order of the grid.</summary>
     readonly List<BuildData> resultDataList = [];
@@ -18,12 +18,12 @@ public sealed partial class SchoolLayoutEditorPanel
         bool isAlongRow = selected.rotationAngle % 180 == 0;
         resultDataList.Clear();
         resultDataList.AddRange(FindRun(selected, isAlongRow));
-        unit.IsEnableEditor = false;
         int count = resultDataList.Count;
         var (rows, columns) = isAlongRow ? (1, count) : (count, 1);
         var middle = GridManager.Instance.GetWorldCenterPos(resultDataList[count / 2].gridIndex, 1, count, ModelPointAnchor.Center);
         if (GetWallParentGos(selected.gridIndex, rows, columns) is not { Transform.ChildCount: > 0 } group)
             return;
+        unit.IsEnableEditor = false;
         group.Transform.Position = middle with { Y = unit.Transform.Position.Y };
         var holder = group.Transform.Child(0);
         holder.LocalEuler = Vector3.Zero;
@@ -43,7 +43,7 @@ public sealed partial class SchoolLayoutEditorPanel
         ShowEditorMenu();
     }
 
-    [LuaHidden]
+    /// <summary>The object that holds a run. While it is still on its way there is none; the run is taken up when it arrives.</summary>
     public SceneObject? GetWallParentGos(int gridIndex, int row, int column)
     {
         if (wallParent.IsAlive())
@@ -54,12 +54,12 @@ public sealed partial class SchoolLayoutEditorPanel
             wallParent.SetActive(true);
             return wallParent;
         }
-        var (selected, isLate) = (SelectBuildSnapUnit, false);
+        var (asking, isLate) = (SelectBuildSnapUnit, false);
         LuaHelper.GetResManager()!.LoadPrefab("BuildABs/Model/" + GroupModel, GroupModel, loaded =>
         {
             if (loaded is not SceneObject group)
                 return;
-            if (wallParent.IsAlive())
+            if (isLate && (wallParent.IsAlive() || asking == null || asking != SelectBuildSnapUnit))
             {
                 group.DestroyNow();
                 return;
@@ -71,13 +71,8 @@ public sealed partial class SchoolLayoutEditorPanel
                 uid = group.Name, buildCategory = (int)BUILDING_CATEGORY.BC_DECORATE_BUILDING, buildTypeId = BuildData.WallGroup,
                 buildState = BuildState.BuildFinish, rowCount = row, columCount = column,
             });
-            if (!isLate)
-                return;
-            // the first time it has to be fetched: the player's click counts when it is there
-            if (selected != null && SelectBuildSnapUnit == selected)
+            if (isLate)
                 SelectBuildGos();
-            else
-                group.DestroyNow();
         });
         isLate = true;
         return wallParent.OrNull();
@@ -102,21 +97,23 @@ public sealed partial class SchoolLayoutEditorPanel
         (int Line, int Place) PlaceOf(BuildData build)
         {
             int row = grid.GetRowByIndex(build.gridIndex), column = grid.GetColumnByIndex(build.gridIndex);
+            if (column == 0)
+                column = grid.GetMapGrid!.ColumnCount;
             return isAlongRow ? (row, column) : (column, row);
         }
     }
 
+    /// <summary>The group stands on the middle piece, which is not the middle of an even run.</summary>
     static void FitGroup(Transform holder, bool isAlongRow, int count)
     {
-        float length = PieceSize * count;
+        float length = CellSize * count - Gap, width = CellSize - Gap, offset = count % 2 == 0 ? -CellSize / 2 : 0;
         if (holder.Object.Get<BoxShape>() is { } box)
         {
-            box.Size = isAlongRow ? new Vector3(length, WallHeight, PieceSize) : new Vector3(PieceSize, WallHeight, length);
-            box.Centre = new Vector3(0, WallHeight / 2, 0);
+            box.Size = isAlongRow ? new Vector3(length, WallHeight, width) : new Vector3(width, WallHeight, length);
+            box.Centre = isAlongRow ? new Vector3(offset, WallHeight / 2, 0) : new Vector3(0, WallHeight / 2, offset);
         }
         if (holder.Find("RefGridPanel") is not { } panel)
             return;
-        float offset = count % 2 == 0 ? -1 : 0;
         panel.LocalPosition = new Vector3(isAlongRow ? offset : 0, panel.LocalPosition.Y, isAlongRow ? 0 : offset);
         panel.LocalScale = isAlongRow ? new Vector3(count * 0.1f, 0.1f, 1) : new Vector3(0.1f, count * 0.1f, 1);
     }
@@ -151,6 +148,7 @@ public sealed partial class SchoolLayoutEditorPanel
             }
             MsgEvent.Broadcast(Event_Name.SureBuildUnit, piece.uid ?? "", piece.buildState, false);
         }
+        HeadBuildInfoMgr.Instance.RemoveHeadInfo(wallParent.Name);
         wallParent.DestroyNow();
         wallParent = null;
     }

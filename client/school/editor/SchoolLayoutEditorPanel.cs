@@ -72,11 +72,17 @@ public sealed partial class SchoolLayoutEditorPanel
             Util.CallMethod("CtrlManager.HideStaticPanel", Window);
             return;
         }
-        if (SelectBuildSnapUnit != null)
+        if (SelectBuildSnapUnit is { } previous && previous.Transform != model)
         {
-            // giving up an unplaced building closes the editor, which would forget the next one
+            // giving up an unplaced building closes the editor and forgets the next one
+            bool wasActive = m_isActive;
             CancelPlaceBuild();
             (SelectBuildSnapUnit, SelectBuildModel) = (null, model);
+            if (wasActive && !m_isActive)
+            {
+                Show();
+                return;
+            }
         }
         Util.ChangeAllBuildGoLayer("Default", model);
         if (model.Object.Get<BuildSnapUnit>() is not { BuildData: { } build } unit)
@@ -129,16 +135,16 @@ public sealed partial class SchoolLayoutEditorPanel
     {
         string tip = Util.CallMethod("GameUtils.GetTextTemplateContent", OverlapTip) is [string text, ..] ? text : "";
         string uid = build.uid ?? "";
-        if (HeadBuildInfoMgr.Instance.TryGetHeadInfo(uid, out var view))
+        if (!HeadBuildInfoMgr.Instance.TryGetHeadInfo(uid, out var view))
         {
-            view.EnableEditorMenu(tip);
-        }
-        else if (build.IsDecoration && HeadBuildInfoMgr.Instance.TryGetDecorateHeadInfo(uid, model, build, out view))
-        {
-            view.EnableEditorMenu(tip);
+            if (!build.IsDecoration || !HeadBuildInfoMgr.Instance.TryGetDecorateHeadInfo(uid, model, build, out view))
+                return;
             if (build.buildState != BuildState.Prepare)
                 view.HideHeadName();
         }
+        view.EnableEditorMenu(tip);
+        // above the views of its neighbours
+        view.mainView.Parent?.Add(view.mainView);
     }
 
     void WatchSlope()
@@ -153,5 +159,27 @@ public sealed partial class SchoolLayoutEditorPanel
         QVGlobalData.Instance.isEnableLayoutEditor = isEnable;
         if (!isEnable)
             QVGlobalData.Instance.editorBuildingUuid = "";
+        ShowPeople(isGrey: isEnable);
+    }
+
+    /// <summary>The people of the scene are grey while buildings are moved.</summary>
+    static void ShowPeople(bool isGrey)
+    {
+        var group = LuaHelper.GetSpawnerManager()?.npcGroup.OrNull()?.Transform;
+        var shader = group == null ? null : LuaHelper.GetResManager()!.LoadShader(isGrey ? "RoleGray" : "SimpleUnlitCutout");
+        var look = new Overrides();
+        look.Set("_Color", Colour.White);
+        for (int i = 0; i < group?.ChildCount; i++)
+        {
+            var person = group.Child(i).Object;
+            if (!person.Active || person.Get<NpcCombatCtrl>() is not { unitData.objectType: E_ObjectType.Npc })
+                continue;
+            foreach (var view in person.AllBelow<ModelView>(inactive: true).Where(view => view.Object.Tag == GameConst.FxTag))
+            {
+                view.Overrides = look;
+                foreach (var material in view.Materials)
+                    material.Shader = shader;
+            }
+        }
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class GridManager
     SceneObject? m_hitOtherGo;
     bool m_singleEditorBuild;
     float m_curTouchingTime;
-    Vector2 m_preTouchPos;
+    Vector2 m_preTouchPos, handledPos;
 
     /// <summary>Where the last press went, seen from its start.</summary>
     public E_IndexAddDirection DragMove_XDir { get; private set; }
@@ -80,7 +80,7 @@ public sealed partial class GridManager
     void Press(Vector2 pos)
     {
         ResetDragMoveDir();
-        m_preTouchPos = pos;
+        m_preTouchPos = handledPos = pos;
         m_begingDragBuild = IsHoverBuild(pos);
         m_curTouchingTime = 0;
     }
@@ -182,15 +182,17 @@ public sealed partial class GridManager
 
     void HandDragBuildObject(Vector2 pos)
     {
-        // measured from the last handled move, or a slow drag would never move anything
-        var way = Vector2.Abs(pos - m_preTouchPos);
-        if (way.X < DragStep && way.Y < DragStep || !m_selectBuildGo.IsAlive())
-            return;
         m_preTouchPos = pos;
         m_selectSnapUnit = m_selectSnapUnit.OrNull() ?? SnapUnitOf(m_selectBuildGo);
         if (m_selectSnapUnit is not { IsEnableEditor: true } unit || unit.Object != m_selectBuildGo)
             return;
+        // from the first moment: the view must not start to move as well
         unit.IsDrag = true;
+        // measured from the last move that counted, or a slow drag would never move anything
+        var way = Vector2.Abs(pos - handledPos);
+        if (way.X < DragStep && way.Y < DragStep)
+            return;
+        handledPos = pos;
         if (unit.IsNotCanMove)
         {
             CameraController.Instance?.ResetFollowInfo();

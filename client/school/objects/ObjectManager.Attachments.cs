@@ -15,7 +15,7 @@ public sealed partial class ObjectManager
     {
         if (!model.IsAlive())
             return;
-        if (!on && effectName is Scaffold or Circle && !on)
+        if (!on && effectName is (Scaffold or Circle))
         {
             if (GameUtil.FindChild(model, PointOf(effectName), true) is { } filled)
             {
@@ -69,10 +69,9 @@ public sealed partial class ObjectManager
         var effect = point.Child(0);
         for (int i = 0; i < BuilderPoints && i < ids.Length; i++)
         {
-            int id = Convert.ToInt32(ids[i]);
-            if (id <= 0 || effect.Find($"Point{i + 1}") is not { } place)
+            if (ids[i] is not double id || id < 1 || effect.Find($"Point{i + 1}") is not { } place)
                 continue;
-            using var row = DataTableMgr.GetData(id, "CoatardTemplate");
+            using var row = DataTableMgr.GetData((int)id, "CoatardTemplate");
             if (row == null || ModelNameOf(row.Get<int>("nModelId")) is not { } model)
                 continue;
             var figure = new PlayerData

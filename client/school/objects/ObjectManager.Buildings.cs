@@ -33,6 +33,7 @@ public sealed partial class ObjectManager
         building.SetActive(true);
         building.Transform.Position = PlaceOf(record);
         Turn(building, record.rotationAngle);
+        building.Get<BuildSnapUnit>()?.FollowGround();
     }
 
     void OnSureBuildUnit(string uid, BuildState state, bool isCreate)
@@ -142,8 +143,8 @@ public sealed partial class ObjectManager
         foreach (var (build, thing) in m_cachePrepBuildDict)
         {
             thing.OrNull()?.DestroyNow();
-            BuildDataMgr.Instance.RemoveData(build.uid ?? "");
-            HeadBuildInfoMgr.Instance.RemoveHeadInfo(build.uid ?? "");
+            if (IsViewOf(TempBuild, build))
+                HeadBuildInfoMgr.Instance.RemoveHeadInfo(TempBuild);
         }
         m_cachePrepBuildDict.Clear();
         if (Util.CallMethod("BuildingManager.GetAlreadyOpenAreaInfos", null) is not [LuaTable opened, ..])
@@ -206,9 +207,18 @@ public sealed partial class ObjectManager
     [LuaHidden]
     public void ActiveBuildGos() => m_buildGoGroup.OrNull()?.SetActive(true);
 
-    IEnumerable<SceneObject> Areas() =>
-        m_buildGoGroup.OrNull()?.Transform.Walk(inactive: true).Select(part => part.Object)
-            .Where(part => part.Transform.Parent?.Object == m_buildGoGroup && part.Name.StartsWith(AreaName, StringComparison.Ordinal)) ?? [];
+    IEnumerable<SceneObject> Areas()
+    {
+        var group = m_buildGoGroup.OrNull()?.Transform;
+        for (int i = 0; i < group?.ChildCount; i++)
+        {
+            if (group.Child(i).Name.StartsWith(AreaName, StringComparison.Ordinal))
+                yield return group.Child(i).Object;
+        }
+    }
+
+    /// <summary>All new buildings have the same uid, so a view may have gone on to the next one.</summary>
+    static bool IsViewOf(string uid, BuildData build) => HeadBuildInfoMgr.Instance.TryGetHeadInfo(uid, out var view) && view.TempBuildData == build;
 
     BuildSnapUnit? SnapUnitOf(string uid) => GetBuildingGo(uid)?.Get<BuildSnapUnit>();
 

@@ -16,7 +16,8 @@ public sealed partial class ObjectManager
             LogUtil.LogError($"There is no building {buildId} in the table \"BuildingTemplate\"");
             return;
         }
-        RemoveBuildingGoByUid(TempBuild);
+        if (BuildDataMgr.Instance.ContainsData(TempBuild))
+            RemoveBuildingGoByUid(TempBuild);
         m_preBuildId = buildId;
         var build = new BuildData { uid = TempBuild, tempId = (uint)buildId, buildState = BuildState.Prepare };
         build.ReadTemplate(row);
@@ -29,17 +30,21 @@ public sealed partial class ObjectManager
     /// <summary>Takes a building out of the storage box and lets the player place it.</summary>
     public void PlaceStorageBoxBuild(uint tempId)
     {
-        if (BuildDataMgr.Instance.GetStorageBoxBuildById((int)tempId) is not { } build)
+        // a cell of the map: it is on its way out already
+        if (BuildDataMgr.Instance.GetStorageBoxBuildById((int)tempId) is not { gridIndex: <= BuildData.StoredFrom } build)
             return;
         using var row = DataTableMgr.GetData(build.tempId, "BuildingTemplate");
         if (row == null)
             return;
         var panel = SchoolLayoutEditorPanel.Instance;
-        panel.selectPlaceOldIndex = build.gridIndex;
+        int place = panel.selectPlaceOldIndex = build.gridIndex;
         build.gridIndex = row.Get<int>("nGridIndex");
         LoadBuild(build, root =>
         {
-            if (root.Object.Get<BuildSnapUnit>() is { } unit && build.isStorage && panel.IsActive())
+            // another one has been taken out since, or the player has left the editor
+            if (panel.selectPlaceOldIndex != place)
+                PutAway(build, place);
+            else if (root.Object.Get<BuildSnapUnit>() is { } unit && build.isStorage && panel.IsActive())
             {
                 panel.SelectBuildModel = root;
                 panel.ShowEditorMenu();
@@ -52,6 +57,7 @@ public sealed partial class ObjectManager
 
     public void SaveSchoolLayoutEditor()
     {
+        PutDownHeld();
         ClearPreBuildingTempData();
         GridManager.Instance.ResetGridPosY(GridHeight);
         var removed = BuildDataMgr.Instance.GetPreDeleteBuildDataList();
@@ -113,12 +119,29 @@ public sealed partial class ObjectManager
     {
         if (!unit.isFroceCheck || unit.BuildData is not { IsDecoration: true } build)
             return false;
-        var panel = SchoolLayoutEditorPanel.Instance;
-        build.isStorage = true;
-        build.gridIndex = panel.selectPlaceOldIndex != 0 ? panel.selectPlaceOldIndex : BuildDataMgr.Instance.GetStorageBuildMinIndex();
-        HeadBuildInfoMgr.Instance.RemoveHeadInfo(build.uid ?? "");
-        m_buildUnitGoDict.Remove(build.uid ?? "");
-        unit.Object.DestroyNow();
+        int place = SchoolLayoutEditorPanel.Instance.selectPlaceOldIndex;
+        PutAway(build, place != 0 ? place : BuildDataMgr.Instance.GetStorageBuildMinIndex());
         return true;
+    }
+
+    /// <summary>Back into the storage box, of which the server has never seen it leave.</summary>
+    void PutAway(BuildData build, int place)
+    {
+        (build.isStorage, build.gridIndex) = (true, place);
+        HeadBuildInfoMgr.Instance.RemoveHeadInfo(build.uid ?? "");
+        if (m_buildUnitGoDict.Remove(build.uid ?? "", out var building))
+            building.DestroyNow();
+    }
+
+    /// <summary>What the player still holds from the storage box stays where it is, if it can: the server must hear of it as of any other.</summary>
+    static void PutDownHeld()
+    {
+        var panel = SchoolLayoutEditorPanel.Instance;
+        if (panel.SelectBuildSnapUnit is not { BuildData.isStorage: true, isFroceCheck: false } unit)
+            return;
+        if (unit.IsCanPlace())
+            panel.SurePlaceBuild(isGrayed: false);
+        else
+            panel.CancelPlaceBuild();
     }
 }

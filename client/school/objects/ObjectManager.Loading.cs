@@ -68,7 +68,7 @@ public sealed partial class ObjectManager
     bool IsWanted(BuildData build, bool wasKept) =>
         build.isPayavisit
         || SceneMgr.sceneType == E_SceneType.Main && !SceneMgr.isInOtherSchoolScene && (!wasKept || IsKept(build))
-            && !m_buildUnitGoDict.ContainsKey(build.uid ?? "");
+            && GetBuildingGo(build.uid ?? "") == null;
 
     void PlaceBuild(SceneObject thing, BuildData build, Action<Transform>? callback, bool isInStorgeBuild)
     {
@@ -93,7 +93,7 @@ public sealed partial class ObjectManager
             var placed = thing.Add<BuildSnapUnit>();
             placed.Init(build);
             callback?.Invoke(root);
-            if (isInStorgeBuild)
+            if (isInStorgeBuild && placed.IsAlive())
                 placed.CheckInitBuildInter(true);
             return;
         }

@@ -59,21 +59,23 @@ public sealed partial class ObjectManager
         }
         m_bLoadBuildNpc = true;
         float scale = row.Get<float>("iScale");
-        var root = new SceneObject("", npcData.parent);
+        var root = new SceneObject("", npcData.objectType == E_ObjectType.RambleNPC ? null : npcData.parent);
         root.Transform.LocalPosition = npcData.position;
         root.Name = npcData.uid = $"{npcData.tempId}_{root.InstanceId}";
         SpawnerMgr.LoadPlayerModel(root, name, model =>
         {
             m_bLoadBuildNpc = false;
             if (model == null)
-            {
-                root.DestroyNow();
                 return;
-            }
             model.Transform.LocalScale = new Vector3(scale);
             model.Transform.LocalPosition = Vector3.Zero;
             root.Transform.LocalEuler = npcData.rotation;
             root.SetActive(npcData.isOpen);
+            foreach (var (uid, gone) in m_buildNpcGoDict)
+            {
+                if (!gone.IsAlive())
+                    m_buildNpcGoDict.Remove(uid);
+            }
             m_buildNpcGoDict[npcData.uid] = root;
         });
     }

@@ -61,6 +61,7 @@ public sealed partial class ObjectManager
         Turn(building, rotation);
         if (building.Get<BuildSnapUnit>() is not { } unit)
             return;
+        unit.FollowGround();
         unit.OldGridIndex = unit.InitOldGridIndex = gridIndex;
         unit.InitOldRotationAngle = rotation;
         if (isResetColor)

@@ -35,7 +35,6 @@ public sealed partial class ObjectManager
         if (next is not (E_SceneType.Main or E_SceneType.Indoor))
         {
             m_buildUnitGoDict.Clear();
-            m_buildNpcGoDict.Clear();
             m_buildGoGroup.OrNull()?.DestroyNow();
             BuildDataMgr.Instance.ClearBuildDataQue();
             DestroyAll(m_otherPlayerGoDict);
@@ -75,9 +74,6 @@ public sealed partial class ObjectManager
         m_buildGoGroup.OrNull()?.DestroyNow();
         m_playerGoDict.Clear();
         m_buildUnitGoDict.Clear();
-        m_buildNpcGoDict.Clear();
-        m_buildNpcDataQue.Clear();
-        m_cachePrepBuildDict.Clear();
         DestroyAll(m_otherPlayerGoDict);
         (isBuildLayoutMode, m_preBuildId) = (false, 0);
         ResetBuildLoadCntPerFrame();

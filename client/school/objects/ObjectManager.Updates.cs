@@ -19,16 +19,18 @@ public sealed partial class ObjectManager
         var before = stored.buildState == BuildState.InBuild && record.buildState == BuildState.UpgradeFinish
             ? BuildState.BuildFinish
             : stored.buildState;
-        var building = GetBuildingGo(record.uid ?? "");
+        SceneObject? building = null;
         if (record.buildState is BuildState.BuildFinish or BuildState.UpgradeFinish or BuildState.Leisure
             && stored.completeTime != 0 && record.completeTime == 0)
         {
+            building = GetBuildingGo(record.uid ?? "");
             Complete(record, stored, building);
         }
         else if (record.buildState is BuildState.InBuild or BuildState.InUpgrade)
         {
             if (stored.completeTime == 0 && record.completeTime != 0)
                 BuildDataMgr.Instance.CurInBuildCount++;
+            building = GetBuildingGo(record.uid ?? "");
             (stored.buildState, stored.completeTime) = (record.buildState, record.completeTime);
             HeadBuildInfoMgr.Instance.ShowBuildTimeMenu(building, stored);
         }
@@ -97,8 +99,14 @@ public sealed partial class ObjectManager
         (build.buildState, build.completeTime) = (BuildState.InBuild, record.completeTime);
         (build.gridIndex, build.cusGridIndex, build.rotationAngle) = (record.gridIndex, record.cusGridIndex, record.rotationAngle);
         (build.buildCategory, build.buildTypeId) = (record.buildCategory, record.buildTypeId);
-        if (!HeadBuildInfoMgr.Instance.TryReplaceHeadInfo(TempBuild, build))
-            HeadBuildInfoMgr.Instance.ShowBuildTimeMenu(thing, record);
+        // decorations have no countdown; the view of a new building may have gone on to the next one
+        bool hasView = IsViewOf(TempBuild, build);
+        if (hasView && record.IsFunctionBuilding)
+            HeadBuildInfoMgr.Instance.TryReplaceHeadInfo(TempBuild, build);
+        else if (hasView)
+            HeadBuildInfoMgr.Instance.RemoveHeadInfo(TempBuild);
+        else if (record.IsFunctionBuilding)
+            HeadBuildInfoMgr.Instance.ShowBuildTimeMenu(thing, build);
         BuildDataMgr.Instance.AddData(uid, build);
         m_buildUnitGoDict.TryAdd(uid, thing);
         RestoreShading(thing, record);
@@ -113,10 +121,6 @@ public sealed partial class ObjectManager
                 SetBuildEffectActive(model, Portal, true, "");
             TellEntrance(record.buildTypeId, model);
             Util.CallMethod("Game.StartSpawnDoorman", null);
-        }
-        else
-        {
-            HeadBuildInfoMgr.Instance.RemoveHeadInfo(uid);
         }
         CheckSequeueWall(record, thing);
         InitBuildNPC(record.buildTypeId, record.buildState, thing.Transform);
@@ -151,7 +155,9 @@ public sealed partial class ObjectManager
     void SwapModel(BuildData build, SceneObject copy, SceneObject old, int oldGrid)
     {
         string uid = build.uid ?? "";
-        RestoreShading(copy, build);
+        var editor = SchoolLayoutEditorPanel.Instance;
+        bool isEdited = editor.SelectBuildSnapUnit?.UUID == uid;
+        Util.SetSceneObjectGray(copy, false, "");
         var root = copy.Transform;
         root.SetParent(GetBuildingGoGroup().Transform);
         (root.LocalEuler, root.LocalScale) = (Vector3.Zero, build.scale);
@@ -176,6 +182,11 @@ public sealed partial class ObjectManager
             SetBuildEffectActive(root.Child(0), Portal, true, "");
         m_buildUnitGoDict[uid] = copy;
         GetOrCreateHeadBuild(root, build);
+        if (isEdited)
+        {
+            editor.SelectBuildModel = root;
+            editor.ShowEditorMenu();
+        }
     }
 
     /// <summary>The people of the old building move into the new one.</summary>

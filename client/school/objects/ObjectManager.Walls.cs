@@ -29,26 +29,35 @@ public sealed partial class ObjectManager
         LogUtil.Log($"检查可以连续放置的围墙：{build.tempId}   {building}");
     }
 
-    /// <summary>The free neighbour along the drag, or the one on the other side.</summary>
+    /// <summary>The free neighbour in the direction of the last drag, or the one on the other side.</summary>
     static int? NextWallCell(BuildData build)
     {
         var grid = GridManager.Instance;
-        int row = grid.GetRowByIndex(build.gridIndex), column = grid.GetColumnByIndex(build.gridIndex);
-        var size = grid.GetMapGrid!;
-        if (column == 0)
-            column = size.ColumnCount;
         bool isAlongRow = build.rotationAngle % 180 == 0;
         int step = isAlongRow
             ? grid.DragMove_XDir switch { E_IndexAddDirection.None => 0, E_IndexAddDirection.Left => 1, _ => -1 }
             : grid.DragMove_ZDir switch { E_IndexAddDirection.None => 0, E_IndexAddDirection.Down => 1, _ => -1 };
-        var taken = BuildDataMgr.Instance.GetBuildDataDict().Values.Select(other => other.gridIndex).ToHashSet();
-        foreach (int way in new[] { step, -step })
-        {
-            var (r, c) = isAlongRow ? (row, column + way) : (row + way, column);
-            if (r >= 1 && r <= size.RowCount && c >= 1 && c <= size.ColumnCount && !taken.Contains(grid.GetGridIndex(r, c)))
-                return grid.GetGridIndex(r, c);
-        }
-        Util.LogWarning($"要建造的下一个围墙位置已经被其他建筑占领，不允许创建:{build}");
+        int? next = Beside(build.gridIndex, isAlongRow, step), opposite = Beside(build.gridIndex, isAlongRow, -step);
+        EngineLog.Plain($"上个建造围墙的所谓位置::{build.gridIndex}   下次要建造的围墙位置::{next}   {grid.DragMove_ZDir}   {grid.DragMove_XDir}"
+            + $"   {build.rotationAngle}");
+        if (next != null && StandingOn(next) == null)
+            return next;
+        if (opposite != null && StandingOn(opposite) == null)
+            return opposite;
+        Util.LogWarning("要建造的下一个围墙位置已经被其他建筑占领，不允许创建:" + StandingOn(next));
         return null;
     }
+
+    /// <summary>The cell some steps along the row or the column; none beyond the edge of the map.</summary>
+    static int? Beside(int cell, bool isAlongRow, int step)
+    {
+        var grid = GridManager.Instance.GetMapGrid!;
+        int row = grid.GetRowByIndex(cell), column = grid.GetColumnByIndex(cell);
+        if (column == 0)
+            column = grid.ColumnCount;
+        (row, column) = isAlongRow ? (row, column + step) : (row + step, column);
+        return row >= 1 && row <= grid.RowCount && column >= 1 && column <= grid.ColumnCount ? grid.GetGridIndex(row, column) : null;
+    }
+
+    static BuildData? StandingOn(int? cell) => Records.FirstOrDefault(build => build.gridIndex == cell);
 }

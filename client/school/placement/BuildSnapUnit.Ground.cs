@@ -72,7 +72,8 @@ public sealed partial class BuildSnapUnit
         FollowGround();
     }
 
-    void FollowGround()
+    /// <summary>Puts the building on the ground below it; does nothing where there is none.</summary>
+    internal void FollowGround()
     {
         if (m_buildData == null || m_buildData.buildTypeId < 0 && m_buildData.buildTypeId != BuildData.WallGroup)
             return;

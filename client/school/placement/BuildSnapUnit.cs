@@ -82,7 +82,6 @@ public sealed partial class BuildSnapUnit : Component
         m_initOldPosY = m_cacheTransform.Position.Y;
     }
 
-    [LuaHidden]
     public void OnBuildFinished(string uid)
     {
         if (m_buildData != null && uid == UUID)
@@ -99,7 +98,7 @@ public sealed partial class BuildSnapUnit : Component
         (body.IsKinematic, body.UsesGravity, body.IsFrozen) = (false, false, true);
         m_modelCollider = FindModelCollider();
         m_modelCollider.IsTrigger = true;
-        m_modelTran.Object.Add<BuildIntersectionTrigger>().SetSnappingScript(this, m_modelCollider);
+        m_modelTran.Object.GetOrAdd<BuildIntersectionTrigger>().SetSnappingScript(this, m_modelCollider);
         FindRefGrid();
         FindObstacles();
 

@@ -52,6 +52,8 @@ public partial class BuildData : UnitData, ICloneable
     [LuaHidden]
     public bool IsFarm => buildTypeId == (int)BUILDING_NAME_ID.BN_FARM;
 
+    static BuildData() => App.OnReset(ClearPool);
+
     public BuildData() => unitType = E_UnitType.Building;
 
     public static BuildData CreateObject()

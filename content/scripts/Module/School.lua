@@ -5,7 +5,7 @@ local MainPanel = require 'UI.MainPanel.MainPanel'
 
 School = {}
 
-local mainScene = 101
+local mainScene, house = 101, 1
 local viewOffset = Vector3(0, 30, 77)    -- the school's camera looks along this from what it follows
 local secondsBetween, mostTries = 3, 20
 
@@ -84,6 +84,7 @@ function School.Leave(reason)
   isInside, isReturning, received = false, false, {}
   Tip.EndWait()
   Login.Leave()
+  SchoolLayoutEditorCtrl.Close()
   MainPanel.Close()
   LuaHelper.GetSceneManager().isEnterGame = false
   Util.ReturnBackLogin()
@@ -92,11 +93,21 @@ end
 
 function School.IsInside() return isInside end
 
+-- The view goes to a house that the player has just ordered: it may stand anywhere.
+local function onBuilding(body)
+  local building, objects = body.data, LuaHelper.GetObjectManager()
+  local isKnown = objects:GetBuildDataByUid(building.m_build_uuid) ~= nil
+  local record = Util.UpdateBuildDetail(building, rowOf(building))
+  if not isKnown and record and record.buildCategory == house then
+    objects:MoveViewToTarget(objects:GetBuildingGo(record.uid), viewOffset, false)
+  end
+end
+
 -- Called once, when the network is there.
 function School.Listen()
   local objects = LuaHelper.GetObjectManager()
   Network.On('Buildings', onBuildings)
-  Network.On('Building', function(body) Util.UpdateBuildDetail(body.data, rowOf(body.data)) end)
+  Network.On('Building', onBuilding)
   Network.On('BuildingMoved', function(body) Util.InitOnlineBuildDetail(body.data, rowOf(body.data), true) end)
   Network.On('BuildingRemoved', function(body) objects:RemoveBuildingGoByUid(body.uid) end)
   Events.Add('LoginComplete', onLoginComplete)

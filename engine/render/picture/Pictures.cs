@@ -6,7 +6,10 @@ static class Pictures
     static readonly List<Camera> Cameras = [];
     static readonly List<ImageEffect> Effects = [];
     static readonly RenderTexture?[] Spare = new RenderTexture?[2];
+    const int StampSize = 16;
+
     static PictureBuilder builder = new();
+    static RenderTexture? stamp;
 
     public static void Draw()
     {
@@ -26,6 +29,8 @@ static class Pictures
         }
         foreach (var camera in Cameras)
             Guard.Run("A camera could not draw", static camera => Draw(camera), camera);
+        if (isHidden && Camera.Main is { } main)
+            Guard.Run("A hidden camera could not draw", static camera => Rehearse(camera), main);
     }
 
     /// <summary>Draws a scene object into the interface, between what lies beneath it and what lies over it.</summary>
@@ -55,6 +60,7 @@ static class Pictures
         Quality.Reset();
         Cameras.Clear();
         Array.Clear(Spare);
+        stamp = null;
         builder = new PictureBuilder();
     }
 
@@ -71,6 +77,21 @@ static class Pictures
             Guard.Run("An image effect failed", static step => step.Effect.OnImage(step.Source, step.Target), (Effect: Effects[i], Source: drawn!, Target: next));
             drawn = next;
         }
+    }
+
+    /// <summary>
+    /// What the interface hides is drawn as large as a stamp: its meshes, pictures and programs are on the graphics card then
+    /// when a loading screen goes.
+    /// </summary>
+    static void Rehearse(Camera camera)
+    {
+        if (!App.Form.Painter.Draws)
+            return;
+        if (stamp?.IsDestroyed != false)
+            stamp = new RenderTexture(StampSize, StampSize) { Name = "Rehearsal" };
+        var picture = builder.Build(camera, stamp);
+        (picture.Width, picture.Height) = (StampSize, StampSize);
+        App.Form.Painter.Draw(picture);
     }
 
     static void FindEffects(Camera camera)

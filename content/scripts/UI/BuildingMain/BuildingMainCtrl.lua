@@ -4,6 +4,7 @@ BuildingMainCtrl = {}
 local houses, decorations = 1, 2
 local view
 local shown = {}
+local last = houses
 
 local function close()
   if not IsNull(view) then view:Dispose() end
@@ -28,6 +29,7 @@ local function fill(index, item)
 end
 
 local function show(category)
+  last = category
   shown = beginnings(category)
   local window = view:Child('window')
   window:Child('btnHouses').Greyed = category ~= houses
@@ -35,7 +37,9 @@ local function show(category)
   window:Child('list'):Show(#shown, fill)
 end
 
+-- The host opens it again when the player may go on building, and always asks for the houses.
 function BuildingMainCtrl.OpenByCategory(category)
+  if Util.IsLayoutEditorOpening() then category = last end
   if not IsNull(view) then return show(category) end
   Panels.Open('BuildingMain', 'Main', function(panel)
     close()
@@ -56,5 +60,7 @@ function BuildingMainCtrl.OpenByCategory(category)
     show(category)
   end)
 end
+
+Events.Add('SchoolLeft', close)
 
 return BuildingMainCtrl

@@ -59,4 +59,6 @@ function BuildingOper.OpenField(field)
   end
 end
 
+Events.Add('SchoolLeft', close)
+
 return BuildingOper

@@ -1,5 +1,7 @@
 -- The bar of the layout editor, with the storage box above it. The host does the editing; it also opens this window when a
 -- new building wants a place.
+local Tip = require 'UI.Tip.Tip'
+
 SchoolLayoutEditorCtrl = {}
 
 local newBuilding, viewOffset = 'tempBuildUnit', Vector3(0, 30, 77)
@@ -46,15 +48,18 @@ local function leave(finish)
   SchoolLayoutEditorCtrl.Close()
 end
 
+local function store()
+  if QVGlobalData.Instance.editorBuildingUuid == '' then return Tip.Show('请先点选要收起的建筑') end
+  Util.StorageCurBuildingToBox()
+  if view:Child('box').Visible then refreshBox() end
+end
+
 local function listen()
   local bar, box = view:Child('bar'), view:Child('box')
+  bar:Child('btnStore').OnClick:Add(store)
   bar:Child('btnBox').OnClick:Add(toggleBox)
   bar:Child('btnSave').OnClick:Add(function() leave(objects().SaveSchoolLayoutEditor) end)
   bar:Child('btnLeave').OnClick:Add(function() leave(objects().ExitSchoolLayoutEditor) end)
-  box:Child('btnStore').OnClick:Add(function()
-    Util.StorageCurBuildingToBox()
-    refreshBox()
-  end)
   box:Child('list').OnItemClick:Add(function(event)
     local entry = stored[box:Child('list'):IndexOf(event.Data) + 1]
     objects():PlaceStorageBoxBuild(entry.id)
@@ -64,6 +69,7 @@ end
 function SchoolLayoutEditorCtrl.Open()
   if not isOpen then
     isOpen = true
+    Events.Send('EditorShown', true)
     Panels.Open('BuildingMain', 'Editor', function(panel)
       if not isOpen or not IsNull(view) then return panel:Dispose() end
       view = panel
@@ -80,7 +86,8 @@ function SchoolLayoutEditorCtrl.Close()
   isOpen = false
   if not IsNull(view) then view:Dispose() end
   view = nil
-  Util.ShowSchoolLayoutEditor(false)
+  Events.Send('EditorShown', false)
+  if Util.IsLayoutEditorOpening() then Util.ShowSchoolLayoutEditor(false) end
 end
 
 function SchoolLayoutEditorCtrl.UpdateStorgeBoxCount(count)
@@ -88,7 +95,13 @@ function SchoolLayoutEditorCtrl.UpdateStorgeBoxCount(count)
   if not IsNull(view) then view:Child('bar'):Child('btnBox').Title = '仓库 ' .. count end
 end
 
-function SchoolLayoutEditorCtrl.HideEditorMenu() end
+-- The host may be about to end the editor by itself, as it does when a new house has found its place.
+function SchoolLayoutEditorCtrl.HideEditorMenu()
+  StartCoroutine(function()
+    Yield()
+    if isOpen and not Util.IsLayoutEditorOpening() then SchoolLayoutEditorCtrl.Close() end
+  end)
+end
 
 function SchoolLayoutEditorCtrl.HideStorageView()
   if not IsNull(view) then view:Child('box').Visible = false end

@@ -16,7 +16,11 @@ function MainPanel.Open()
     if not School.IsInside() then return panel:Dispose() end
     view = panel
     -- these come with the disciples and the fights
-    for _, name in ipairs { 'btnTeam', 'btnBattle', 'btnShow' } do view:Child(name).Visible = false end
+    local guide = view:Child('btnGuide')
+    for _, name in ipairs { 'btnShow', 'btnBattle', 'btnTeam' } do
+      view:Child(name).Visible = false
+      guide.X = view:Child(name).X
+    end
     view:Child('btnBuild').OnClick:Add(function() BuildingMainCtrl.OpenByCategory(1) end)
     view:Child('btnGuide').OnClick:Add(function() Util.Show3DGuideArrowByType(1, forge, true) end)
     view:Child('btnQuit').OnClick:Add(function() School.Leave() end)
@@ -29,6 +33,13 @@ function MainPanel.Close()
   view = nil
 end
 
+-- The layout editor needs the place at the bottom.
+local function makeRoom(isEditing)
+  if IsNull(view) then return end
+  for _, name in ipairs { 'btnBuild', 'btnGuide', 'btnQuit' } do view:Child(name).Visible = not isEditing end
+end
+
 Events.Add('CharacterChanged', refresh)
+Events.Add('EditorShown', makeRoom)
 
 return MainPanel

@@ -1,0 +1,1 @@
+shader Effect/Mist program=effect blending=mix

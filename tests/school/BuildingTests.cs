@@ -1,0 +1,169 @@
+namespace Tests.School;
+
+/// <summary>What a player does to the school, in the whole game, until the server knows of it.</summary>
+public sealed class BuildingTests : IDisposable
+{
+    readonly PlayedSchool school = new();
+
+    public BuildingTests() => school.Enter();
+
+    public void Dispose()
+    {
+        school.Dispose();
+        Assert.Empty(school.Game.Errors);
+    }
+
+    static BuildData Record(string uid) => PlayedSchool.Building(uid).BuildData!;
+
+    [Fact]
+    public void A_house_that_fits_is_built_at_once()
+    {
+        school.Agree();
+        school.Order("福神");
+        school.Game.RunUntil(() => BuildDataMgr.Instance.ContainsData("b14"));
+        var house = PlayedSchool.Building("b14");
+        Assert.Equal((44194, BuildState.InBuild), (house.GridIndex, house.BuildData!.buildState));
+        App.RunFrames(5);
+        Assert.Equal(1, house.Transform.Child(0).Find("fx_BuildingPoint")!.ChildCount);
+        Assert.False(Util.IsLayoutEditorOpening());
+        school.Pass(11);
+        Assert.Equal((11501u, BuildState.UpgradeFinish), (house.TempId, house.BuildData.buildState));
+        Assert.Equal(0, house.Transform.Child(0).Find("fx_BuildingPoint")!.ChildCount);
+        school.Agree();
+    }
+
+    [Fact]
+    public void A_building_is_moved_turned_and_confirmed_but_not_where_another_stands()
+    {
+        school.TakeUp("b2");
+        var forge = PlayedSchool.Building("b2");
+        school.Drag(PlayedSchool.Pixel("b2"), PlayedSchool.Pixel("b1"));
+        Assert.True(forge.IsIntersecting);
+        school.ClickMenu("btnSure");
+        Assert.Contains("放不下", PlayedGame.TextOf(PlayedGame.UI("Tip/Main")!));
+        Assert.True(forge.IsEnableEditor);
+
+        school.ClickMenu("btnCancel");
+        Assert.Equal(40576, forge.GetGridIndexByCurPos());
+        school.TakeUp("b2");
+        school.Drag(PlayedSchool.Pixel("b2"), PlayedSchool.Pixel(42376));
+        school.ClickMenu("btnRotLeft");
+        school.ClickMenu("btnSure");
+        Assert.Equal("b2 10301 40576 0", school.Served()[5]);
+        school.Click("BuildingMain/Editor", "bar/btnSave");
+        school.Agree();
+        Assert.Equal((42376, 90), (forge.GridIndex, forge.RotationAngle));
+        Assert.Null(PlayedGame.UI("BuildingMain/Editor"));
+    }
+
+    [Fact]
+    public void What_was_moved_and_not_saved_goes_back()
+    {
+        school.TakeUp("b2");
+        school.Drag(PlayedSchool.Pixel("b2"), PlayedSchool.Pixel(42376));
+        school.ClickMenu("btnSure");
+        school.TakeUp("b9");
+        school.ClickMenu("btnDeleteDecorate");
+        Assert.Null(PlayedSchool.Objects.GetBuildingGo("b9"));
+        school.Click("BuildingMain/Editor", "bar/btnLeave");
+        school.Game.RunUntil(() => PlayedSchool.Objects.GetBuildingGo("b9") != null);
+        Assert.Equal(40576, PlayedSchool.Building("b2").GetGridIndexByCurPos());
+        school.Agree();
+    }
+
+    [Fact]
+    public void A_lantern_goes_into_the_box_and_comes_out()
+    {
+        school.TakeUp("b9");
+        school.Click("BuildingMain/Editor", "bar/btnStore");
+        Assert.Null(PlayedSchool.Objects.GetBuildingGo("b9"));
+        school.Agree();
+        Assert.Equal(-10000, BuildDataMgr.Instance.GetBuildDataDict()["b9"].gridIndex);
+
+        school.Click("BuildingMain/Editor", "bar/btnBox");
+        school.Click(((UIComponent)((UIComponent)((UIComponent)PlayedGame.UI("BuildingMain/Editor")!).Child("box")!).Child("list")!).At(0));
+        school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit != null);
+        string uid = SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit!.UUID!;
+        App.RunFrames(60); // the view glides to it
+        school.Drag(PlayedSchool.Pixel(uid), PlayedSchool.Pixel(42100));
+        school.ClickMenu("btnSure");
+        school.Agree();
+        Assert.Equal(42100, PlayedSchool.Building(uid).GridIndex);
+        Assert.Equal(1, BuildDataMgr.Instance.GetStorageBoxCount());
+    }
+
+    [Fact]
+    public void An_upgrade_changes_the_shape_of_the_hall()
+    {
+        var before = PlayedSchool.Building("b1");
+        var resident = PlayedSchool.Objects.GetBuildingNpcGoDict().Values.First(person => person.Transform.IsBelow(before.Transform));
+        Script("Network.Send('Upgrade', { uid = 'b1' })");
+        school.Game.RunUntil(() => before.BuildData!.buildState == BuildState.InUpgrade);
+        school.Pass(31);
+        school.Game.RunUntil(() => !before.IsAlive());
+        var after = PlayedSchool.Building("b1");
+        Assert.Equal(("build_hall_02(Clone)", 2), (after.Name, after.Level));
+        Assert.True(resident.Transform.IsBelow(after.Transform));
+        Assert.True(HeadBuildInfoMgr.Instance.TryGetHeadInfo("b1", out var view) && view.m_HeadInfoTrans!.IsBelow(after.Transform));
+        school.Agree();
+    }
+
+    [Fact]
+    public void A_wall_grows_piece_by_piece_and_is_moved_as_a_row()
+    {
+        school.Order("围墙");
+        school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit != null);
+        App.RunFrames(60);
+        school.Drag(PlayedSchool.Pixel("tempBuildUnit"), PlayedSchool.Pixel(43020));
+        school.ClickMenu("btnSure");
+        for (int piece = 14; piece <= 15; piece++)
+        {
+            school.Game.RunUntil(() => BuildDataMgr.Instance.ContainsData("b" + piece));
+            school.Pass(4);
+            school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit?.UUID == "tempBuildUnit");
+            App.RunFrames(60);
+            if (piece == 14)
+                school.ClickMenu("btnSure");
+        }
+        school.ClickMenu("btnCancel");
+        school.Agree();
+        Assert.Equal(["b14 50059 43020 0", "b15 50059 43019 0"], PlayedSchool.Known().Where(line => line.Contains(" 50059 430") && line[1] == '1' && line[2] > '3'));
+
+        if (PlayedGame.UI("BuildingMain/Main") != null)
+            school.Click("BuildingMain/Main", "window/btnClose");
+        school.TakeUp("b14");
+        school.ClickMenu("btnSelectGos");
+        school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit?.BuildData?.buildTypeId == BuildData.WallGroup);
+        var group = SchoolLayoutEditorPanel.Instance.SelectBuildModel!;
+        Assert.True(PlayedSchool.Building("b15").Transform.IsBelow(group));
+        school.Drag(PlayedSchool.Pixel(group.Position + Vector3.UnitY), PlayedSchool.Pixel(42420));
+        school.ClickMenu("btnSure");
+        school.Click("BuildingMain/Editor", "bar/btnSave");
+        school.Agree();
+        Assert.Equal(["b14 50059 42420 0", "b15 50059 42419 0"], PlayedSchool.Known().Where(line => line.Contains(" 50059 424")));
+    }
+
+    [Fact]
+    public void Models_that_come_too_late_leave_no_trace()
+    {
+        var objects = PlayedSchool.Objects;
+        int before = objects.GetBuildingGoGroup().Transform.ChildCount;
+        objects.AddTempBuildUnit(50000);
+        objects.AddTempBuildUnit(50058);
+        school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit != null);
+        App.RunFrames(10);
+        Assert.Equal((50058u, before + 1), (PlayedSchool.Building("tempBuildUnit").TempId, objects.GetBuildingGoGroup().Transform.ChildCount));
+
+        // nobody can take the same lantern out twice, and it stays in the box when the player leaves before it has come
+        school.Click("BuildingMain/Editor", "bar/btnBox");
+        objects.PlaceStorageBoxBuild(50001);
+        objects.PlaceStorageBoxBuild(50001);
+        Script("LuaHelper.GetObjectManager():ExitSchoolLayoutEditor() SchoolLayoutEditorCtrl.Close()");
+        App.RunFrames(10);
+        Assert.Equal(before, objects.GetBuildingGoGroup().Transform.ChildCount);
+        Assert.True(BuildDataMgr.Instance.GetBuildDataDict()["b13"] is { isStorage: true, gridIndex: -9999 });
+        school.Agree();
+    }
+
+    static void Script(string code) => LuaHelper.GetLuaManager()!.Lua!.Run(code);
+}

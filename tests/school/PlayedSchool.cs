@@ -1,0 +1,218 @@
+using Engine.Headless;
+using Practice;
+using Tests.Protocol;
+using Tests.Servers;
+
+namespace Tests.School;
+
+/// <summary>
+/// The whole game with a practice server beside it, and hands for the player. Without a screen the clocks of both stand still
+/// but for the frames that a test runs; on a virtual screen the game is used with a real mouse, in real time.
+/// </summary>
+public sealed class PlayedSchool : IDisposable
+{
+    const int Buildings = 940, LoginComplete = 939;
+
+    readonly VirtualScreen? screen;
+    readonly string window = "";
+    Vector2 at;
+
+    public PlayedSchool(bool isOnScreen = false)
+    {
+        screen = isOnScreen ? new VirtualScreen(1400, 800) : null;
+        Server = new PracticeServer(new PracticeOptions { HasOwnClock = !isOnScreen, StartTime = 1_800_000_000 });
+        Game = new PlayedGame(change: options =>
+        {
+            options.Engine.Form = isOnScreen ? RunForm.Window : RunForm.Headless;
+            options.Server = ("127.0.0.1", Server.PortOf(ServerRole.Login));
+        });
+        Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
+        if (isOnScreen)
+        {
+            window = VirtualScreen.Do($"search --onlyvisible --pid {Environment.ProcessId}");
+            VirtualScreen.Do($"windowfocus --sync {window}");
+        }
+    }
+
+    public PracticeServer Server { get; }
+    public PlayedGame Game { get; }
+
+    public static ObjectManager Objects => LuaHelper.GetObjectManager()!;
+    public static Camera Eye => CameraController.Instance!.camera!;
+
+    public void Dispose()
+    {
+        Game.Dispose();
+        Server.Dispose();
+        screen?.Dispose();
+    }
+
+    /// <summary>From the login panel to the standing school.</summary>
+    public void Enter()
+    {
+        var panel = (UIComponent)PlayedGame.UI("Login/Main")!;
+        ((UITextInput)panel.Child("inputAccount")!).Text = "player";
+        ((UITextInput)panel.Child("inputPassword")!).Text = "player";
+        Click("Login/Main", "btnEnter");
+        Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, 900);
+    }
+
+    /// <summary>Lets time go by for game and server.</summary>
+    public void Pass(int seconds)
+    {
+        for (int i = 0; i < seconds; i++)
+        {
+            if (screen == null)
+                Server.Advance(1);
+            App.RunFrames(30);
+        }
+    }
+
+    public static BuildSnapUnit Building(string uid) =>
+        Objects.GetBuildingGo(uid)?.Get<BuildSnapUnit>() ?? throw new ArgumentException($"There is no building \"{uid}\"");
+
+    /// <summary>Uid, template, cell and rotation of each building that the game knows.</summary>
+    public static string[] Known() => [.. BuildDataMgr.Instance.GetBuildDataDict().Values
+        .Select(build => $"{build.uid} {build.tempId} {build.gridIndex} {build.rotationAngle}").Order()];
+
+    /// <summary>The same as the server tells it to somebody who logs in now.</summary>
+    public string[] Served()
+    {
+        using var gate = RawClient.EnterGate(Server);
+        var found = new List<string>();
+        for (var (id, body) = gate.Receive(); id != LoginComplete; (id, body) = gate.Receive())
+        {
+            if (id != Buildings)
+                continue;
+            var list = new ByteBuffer(Hex.Bytes(body));
+            for (int count = list.ReadUInt16(); count > 0; count--)
+            {
+                var build = ShareTypes.ReadBUILDING_INSTANCE(list);
+                found.Add(string.Join(' ', new[] { "m_build_uuid", "m_build_id", "m_build_pos", "m_build_rotation" }.Select(build.Get)));
+            }
+        }
+        return [.. found.Order()];
+    }
+
+    /// <summary>Waits until game and server know the same school.</summary>
+    public void Agree()
+    {
+        if (!App.RunUntil(() => Known().SequenceEqual(Served()), 30))
+            Assert.Equal(Served(), Known());
+    }
+
+    /// <summary>Clicks what a panel has at a path of names.</summary>
+    public void Click(string address, string path)
+    {
+        var element = PlayedGame.UI(address) ?? throw new ArgumentException($"\"{address}\" is not on the screen");
+        foreach (string name in path.Split('/'))
+            element = (element as UIComponent)?.Child(name) ?? throw new ArgumentException($"\"{address}\" has no \"{path}\"");
+        Click(element);
+    }
+
+    /// <summary>Clicks a button of the menu over the building that is being edited.</summary>
+    public void ClickMenu(string name) => Click(InternalUtil.GetAssignChildrens(HeadBuildInfoMgr.Instance.mainView!,
+        element => element.Name == name && element.InternalVisible && element.Parent!.Name == "operaBuild", false).Single());
+
+    /// <summary>Chooses something to build from the list.</summary>
+    public void Order(string name)
+    {
+        if (PlayedGame.UI("BuildingMain/Main") == null)
+            Click("MainPanel/Main", "btnBuild");
+        Game.RunUntil(() => PlayedGame.UI("BuildingMain/Main") != null);
+        foreach (string page in new[] { "btnHouses", "btnDecorations" })
+        {
+            Click("BuildingMain/Main", "window/" + page);
+            App.RunFrames(1);
+            var list = (UIComponent)((UIComponent)((UIComponent)PlayedGame.UI("BuildingMain/Main")!).Child("window")!).Child("list")!;
+            for (int i = 0; i < list.Count; i++)
+            {
+                if (list.At(i) is not UIButton row || row.Title != name)
+                    continue;
+                Click(row);
+                return;
+            }
+        }
+        Assert.Fail($"\"{name}\" cannot be built");
+    }
+
+    public void Click(UIElement element)
+    {
+        MoveTo(element.ToRoot(element.Size / 2) * Stage.Current.Root.ContentScale);
+        Press();
+        Release();
+    }
+
+    /// <summary>The pixel at which a place of the world is seen.</summary>
+    public static Vector2 Pixel(Vector3 place)
+    {
+        var seen = Eye.ToScreen(place);
+        return new Vector2(seen.X, App.Form.Window.Height - seen.Y);
+    }
+
+    /// <summary>A pixel of a building, a little above its foot.</summary>
+    public static Vector2 Pixel(string uid) => Pixel(Building(uid).Transform.Position + new Vector3(0, 1, 0));
+
+    /// <summary>The pixel at which the middle of a cell is seen.</summary>
+    public static Vector2 Pixel(int cell) => Pixel(GridManager.Instance.GetWorldCenterPosByIndex(cell));
+
+    /// <summary>Holds a building until the editor opens with it, or takes it up there.</summary>
+    public void TakeUp(string uid)
+    {
+        MoveTo(Pixel(uid));
+        Press();
+        Game.RunUntil(() => Building(uid).IsEnableEditor || QVGlobalData.Instance.isEnableLayoutEditor, 60);
+        Release();
+        Game.RunUntil(() => Building(uid).IsEnableEditor);
+        App.RunFrames(2);
+    }
+
+    /// <summary>Puts the finger down and drags it.</summary>
+    public void Drag(Vector2 from, Vector2 to, int frames = 15)
+    {
+        MoveTo(from);
+        Press();
+        for (int i = 1; i <= frames; i++)
+            MoveTo(Vector2.Lerp(from, to, i / (float)frames));
+        Release();
+    }
+
+    public void MoveTo(Vector2 pixel)
+    {
+        if (screen != null)
+            VirtualScreen.Do($"mousemove --window {window} {(int)pixel.X} {(int)pixel.Y}");
+        Do(WindowEventKind.PointerMove, pixel);
+    }
+
+    public void Press()
+    {
+        if (screen != null)
+            VirtualScreen.Do("mousedown 1");
+        Do(WindowEventKind.PointerDown, at);
+    }
+
+    public void Release()
+    {
+        if (screen != null)
+            VirtualScreen.Do("mouseup 1");
+        Do(WindowEventKind.PointerUp, at);
+    }
+
+    void Do(WindowEventKind kind, Vector2 pixel)
+    {
+        at = pixel;
+        (App.Form.Window as HeadlessWindow)?.Add(new WindowEvent(kind, pixel, 1));
+        App.RunFrames(screen == null ? 1 : 2);
+    }
+
+    /// <summary>Keeps what is on the screen for people who look after the tests.</summary>
+    public static void SavePicture(string name)
+    {
+        var picture = new Texture2D(App.Form.Window.Width, App.Form.Window.Height, PixelFormat.Rgb);
+        App.Post(() => picture.ReadScreen(new Rect(0, 0, picture.Width, picture.Height), 0, 0));
+        App.RunFrames(1);
+        Directory.CreateDirectory(Repository.Root + "/build/pictures");
+        File.WriteAllBytes($"{Repository.Root}/build/pictures/{name}.png", picture.ToPng());
+        picture.DestroyNow();
+    }
+}
