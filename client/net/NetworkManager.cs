@@ -82,13 +82,16 @@ public sealed partial class NetworkManager : Manager
             Util.CallMethod("Network.OnDisconnect");
     }
 
+    /// <summary>Does nothing. Scripts may still call it.</summary>
+    public static void AddEvent(int type, object? data) { }
+
     public override void MonoUpdate()
     {
-        if (IsJustConnected(m_commSocket))
+        if (CheckConnect(m_commSocket))
             Util.CallMethod("Game.OnReqAuthChatServerLogin", AppConst.UserLoginSession, AppConst.UserAccount);
-        if (IsJustConnected(m_loginSocket))
+        if (CheckConnect(m_loginSocket))
             Util.CallMethod("Game.OnReqAuthProtocolVersion");
-        if (IsJustConnected(m_gameSocket))
+        if (CheckConnect(m_gameSocket))
             Util.CallMethod("Game.OnReqAuthProtocolVersion");
 
         for (int round = 0; round < packetCntFrame; round++)
@@ -109,8 +112,8 @@ public sealed partial class NetworkManager : Manager
         LogUtil.Log("~NetworkManager was destroy");
     }
 
-    /// <summary>Tells the scripts when there was no connection to be had.</summary>
-    static bool IsJustConnected(SocketConnect socket)
+    /// <summary>Whether a connection stands now that did not before. When there was none to be had, the scripts are told.</summary>
+    static bool CheckConnect(SocketConnect socket)
     {
         socket.Step();
         bool isConnected = socket.isCheckConnectSuccess;
