@@ -38,11 +38,11 @@ public sealed class CommandLine(string usage)
             options.Network = text;
             return text is "none" or "carrier" or "local";
         });
-        Add("--home", "DIR", "folder for saved files", text => (options.Home = text) != "");
+        Add("--home", "DIR", "folder for saved files", text => Directory.CreateDirectory(options.Home = text).Exists);
         Add("--packaged", "DIR", "folder of the content that came with the program", text => Directory.Exists(options.Packaged = text));
         Add("--log", "keep the engine's log on", () => options.KeepLog = true);
-        Add("--capture", "FILE.png", "save the last frame's picture", text => (options.Capture = text) != "");
-        Add("--times", "FILE.csv", "save how long the phases of each frame took", text => (options.Times = text) != "");
+        Add("--capture", "FILE.png", "save the last frame's picture", text => CanWrite(options.Capture = text));
+        Add("--times", "FILE.csv", "save how long the phases of each frame took", text => CanWrite(options.Times = text));
     }
 
     /// <summary>Nothing when all is well; otherwise the exit code, and the reason has been printed.</summary>
@@ -61,8 +61,15 @@ public sealed class CommandLine(string usage)
             var option = entries[index];
             if (option.Value != "" && ++i == words.Length)
                 return Refuse($"{option.Name} needs a value: {option.Value}");
-            if (!option.Take(option.Value == "" ? "" : words[i]))
-                return Refuse($"{option.Name} takes {option.Value}, not \"{words[i]}\"");
+            try
+            {
+                if (!option.Take(option.Value == "" ? "" : words[i]))
+                    return Refuse($"{option.Name} takes {option.Value}, not \"{words[i]}\"");
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+            {
+                return Refuse($"{option.Name} {words[i]}: {error.Message}");
+            }
         }
         return null;
     }
@@ -87,6 +94,13 @@ public sealed class CommandLine(string usage)
         if (!int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value) || value < least)
             return false;
         take(value);
+        return true;
+    }
+
+    /// <summary>Found out before the program runs for nothing.</summary>
+    static bool CanWrite(string path)
+    {
+        using var file = File.OpenWrite(path);
         return true;
     }
 

@@ -25,8 +25,11 @@ public sealed class EngineOptions
     /// <summary>The one place that knows the forms.</summary>
     internal Form MakeForm()
     {
-        if (Form == RunForm.Headless)
-            Seed ??= 1;
-        return Form == RunForm.Headless ? Headless.HeadlessForm.Make(this) : Windowed.WindowedForm.Make(this);
+        if (Form != RunForm.Headless)
+            return Windowed.WindowedForm.Make(this);
+        if (Capture != null)
+            throw new StartException("Without drawing there is no picture to save: use --offscreen in place of --headless.");
+        Seed ??= 1;
+        return Headless.HeadlessForm.Make(this);
     }
 }

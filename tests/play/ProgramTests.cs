@@ -6,33 +6,41 @@ namespace Tests.Play;
 public class ProgramTests
 {
     [Fact]
-    public void TheProgramDrawsAPicture()
+    public void The_program_draws_the_login_and_the_same_seed_gives_the_same_picture()
     {
         _ = PackedContent.Folder;
-        string home = Directory.CreateTempSubdirectory("school-").FullName, file = Path.Combine(home, "shot.png");
-        try
-        {
-            var (code, said) = Run("--offscreen", "--frames", "60", "--capture", file, "--size", "667x375", "--home", home);
-            Assert.True(code == 0, said);
-            var picture = Texture2D.Read("shot", File.ReadAllBytes(file));
-            Assert.Equal((667, 375), (picture.Width, picture.Height));
-            Assert.True(CountColours(picture) > 2000, "The picture shows next to nothing.");
-        }
-        finally
-        {
-            Directory.Delete(home, recursive: true);
-        }
+        byte[] picture = Draw();
+        Assert.Equal(picture, Draw());
+        var shot = Texture2D.Read("shot", picture);
+        Assert.Equal((667, 375), (shot.Width, shot.Height));
+        Assert.True(CountColours(shot) > 2000, "The picture shows next to nothing.");
     }
 
     [Theory]
     [InlineData("--fast")]
     [InlineData("--frames", "none")]
     [InlineData("--size")]
-    public void AWrongOptionIsOneLineAndCodeTwo(params string[] words)
+    [InlineData("--capture", "/no/such/folder/shot.png")]
+    public void A_wrong_option_is_one_line_and_code_2(params string[] words)
     {
         var (code, said) = Run(words);
         Assert.Equal(2, code);
         Assert.Single(said.Trim().Split('\n'));
+    }
+
+    static byte[] Draw()
+    {
+        string home = Directory.CreateTempSubdirectory("school-").FullName, file = Path.Combine(home, "shot.png");
+        try
+        {
+            var (code, said) = Run("--offscreen", "--frames", "120", "--seed", "5", "--capture", file, "--size", "667x375", "--home", home);
+            Assert.True(code == 0, said);
+            return File.ReadAllBytes(file);
+        }
+        finally
+        {
+            Directory.Delete(home, recursive: true);
+        }
     }
 
     static (int Code, string Said) Run(params string[] words)

@@ -1,6 +1,6 @@
 using Practice;
 
-namespace Tests;
+namespace Tests.Play;
 
 /// <summary>The game in a real window, used with a mouse and a keyboard. It runs in real time, a few seconds in all.</summary>
 public sealed class WindowTests : IDisposable
@@ -24,7 +24,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void ThePlayerTypesClicksDragsZoomsAndResizes()
+    public void The_player_types_clicks_drags_zooms_and_resizes()
     {
         game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
         var panel = (UIComponent)PlayedGame.UI("Login/Main")!;
@@ -67,7 +67,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void ThePlayerLogsIn()
+    public void The_player_logs_in()
     {
         game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
         var panel = (UIComponent)PlayedGame.UI("Login/Main")!;
@@ -88,7 +88,7 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
-    public void ADeveloperOpensTheConsoleAndLoadsNineBoxes()
+    public void A_developer_opens_the_console_and_loads_nine_boxes()
     {
         game.RunToLogin();
         window = VirtualScreen.Do($"search --onlyvisible --pid {Environment.ProcessId}");

@@ -21,6 +21,6 @@ public static class SystemFont
             if (files.FirstOrDefault(file => Names.Contains(Path.GetFileName(file))) is { } found)
                 return File.ReadAllBytes(found);
         }
-        throw new FileNotFoundException("No font with Chinese characters found: install fonts-wqy-microhei.");
+        throw new StartException("There is no font with Chinese characters. On Debian, install fonts-wqy-microhei.");
     }
 }

@@ -6,7 +6,7 @@ public class CameraTests : EngineTest
     [InlineData(0, 0, 667, 375)] // straight ahead: the middle
     [InlineData(5, 0, 991.8f, 375)] // the world's +x lies to the right when +z is ahead
     [InlineData(0, 5, 667, 699.8f)] // pixels count from the bottom
-    public void APlaceIsSeenWhereItsPixelLooks(float x, float y, float column, float row)
+    public void A_place_is_seen_where_its_pixel_looks(float x, float y, float column, float row)
     {
         var camera = new SceneObject("eye").Add<Camera>();
         camera.Transform.Position = new Vector3(1, 2, 3);
@@ -26,7 +26,7 @@ public class CameraTests : EngineTest
     }
 
     [Fact]
-    public void TheFirstActiveTaggedCameraIsTheMainOne()
+    public void The_first_active_tagged_camera_is_the_main_one()
     {
         Assert.Null(Camera.Main);
         var other = new SceneObject("other").Add<Camera>();

@@ -11,7 +11,7 @@ public class EffectTests : EngineTest
     }
 
     [Fact]
-    public void ParticlesComeAtTheirRateAndEndWithTheRun()
+    public void Particles_come_at_their_rate_and_end_with_the_run()
     {
         var view = new SceneObject("sparks").Add<ParticleView>();
         (view.Rate, view.Duration, view.Loops, view.Life, view.Burst) = (30, 1, false, new Vector2(0.5f), 5);
@@ -32,7 +32,7 @@ public class EffectTests : EngineTest
     }
 
     [Fact]
-    public void ParticlesTellWhatTheyStrike()
+    public void Particles_tell_what_they_strike()
     {
         Striker.Heard.Clear();
         var wall = new SceneObject("wall");
@@ -48,7 +48,7 @@ public class EffectTests : EngineTest
     }
 
     [Fact]
-    public void AHighlightFadesInAndFlashes()
+    public void A_highlight_fades_in_and_flashes()
     {
         var highlight = new SceneObject("hall").Add<Highlight>();
         highlight.FadeInTime = 1;
@@ -65,7 +65,7 @@ public class EffectTests : EngineTest
     }
 
     [Fact]
-    public void PointsLieOnTheSurface()
+    public void Points_lie_on_the_surface()
     {
         var view = new SceneObject("sheet").Add<MeshView>();
         view.Transform.Position = new Vector3(0, 5, 0);

@@ -5,7 +5,7 @@ namespace Tests.Render;
 public class MaterialTests : EngineTest
 {
     [Fact]
-    public void ARendererChangesItsOwnMaterialsAlone()
+    public void A_renderer_changes_its_own_materials_alone()
     {
         var shared = new Material(Shader.Usual) { Name = "stone" };
         var one = new SceneObject("one").Add<MeshView>();
@@ -23,7 +23,7 @@ public class MaterialTests : EngineTest
     }
 
     [Fact]
-    public void ShadersAndMaterialsAreReadFromText()
+    public void Shaders_and_materials_are_read_from_text()
     {
         using var folder = new BundleFolder();
         var bundle = Bundle.Open(folder.Write("fx.ab", ("Fx/Add.shader", "shader Fx/Add program=effect blending=add\n  number _Speed 2"u8.ToArray()),
@@ -52,7 +52,7 @@ public class MaterialTests : EngineTest
     }
 
     [Fact]
-    public void PicturesKeepTheirPixels()
+    public void Pictures_keep_their_pixels()
     {
         var texture = new Texture2D(3, 2);
         texture.SetPixel(2, 0, new Colour(1, 0, 0));

@@ -5,7 +5,7 @@ namespace Tests.Render;
 public class ModelTests
 {
     [Fact]
-    public void AModelFileBecomesAMeshInLeftHandedAxes()
+    public void A_model_file_becomes_a_mesh_in_left_handed_axes()
     {
         var built = CharacterBody.Build(new Character());
         var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", built, Anatomy.Human));
@@ -24,7 +24,7 @@ public class ModelTests
     }
 
     [Fact]
-    public void TheRestingSkeletonLeavesTheMeshAlone()
+    public void The_resting_skeleton_leaves_the_mesh_alone()
     {
         var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", CharacterBody.Build(new Character()), Anatomy.Human));
         var rig = mesh.Rig!;
@@ -52,7 +52,7 @@ public class ModelTests
     [InlineData(0)]
     [InlineData(12)]
     [InlineData(3000)]
-    public void ADamagedFileIsRefusedWithItsName(int length)
+    public void A_damaged_file_is_refused_with_its_name(int length)
     {
         byte[] file = GlbWriter.Write("box", CharacterBody.Build(new Character()));
         var error = Assert.Throws<InvalidDataException>(() => ModelReader.Read("box", file[..length]));

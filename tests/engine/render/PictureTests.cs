@@ -23,7 +23,7 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
-    public void ThingsAreSeenWhereTheCameraExpectsThem()
+    public void Things_are_seen_where_the_camera_expects_them()
     {
         Place(new Vector3(2, 0.5f, 8), new Colour(1, 0, 0));
         Place(new Vector3(3, 0.7f, 12), new Colour(0, 1, 0)); // behind the first one
@@ -34,7 +34,7 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
-    public void ClearThingsLetShineThroughWhatIsBehindThem()
+    public void Clear_things_let_shine_through_what_is_behind_them()
     {
         Place(new Vector3(0, 0, 12), new Colour(0, 1, 0)).Transform.LocalScale = new Vector3(3);
         var glass = Place(new Vector3(0, 0, 6), new Colour(1, 0, 0, 0.5f));
@@ -45,7 +45,7 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
-    public void LayersOutsideTheMaskAreNotSeen()
+    public void Layers_outside_the_mask_are_not_seen()
     {
         Place(new Vector3(0, 0, 6), new Colour(1, 0, 0)).Layer = 5;
         Camera.Main!.Mask = ~(1 << 5);
@@ -53,7 +53,7 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
-    public void TheInterfaceShowsAThingWithinItsWindowAndNowhereElse()
+    public void The_interface_shows_a_thing_within_its_window_and_nowhere_else()
     {
         float unit = 1 / Stage.Current.Root.ContentScale;
         var window = new UIComponent { Size = new Vector2(60, 180) * unit, Clipped = true };
@@ -70,7 +70,7 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
-    public void APanelInTheSceneIsHiddenByWhatStandsBeforeIt()
+    public void A_panel_in_the_scene_is_hidden_by_what_stands_before_it()
     {
         UIPackage.Add(new PackageSource("Sign", new Dictionary<string, string>
         {
@@ -88,7 +88,7 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
-    public void WhatACameraDrawsIntoATextureIsSeenInTheInterface()
+    public void What_a_camera_draws_into_a_texture_is_seen_in_the_interface()
     {
         Place(new Vector3(0, 2, 8), new Colour(1, 0, 0)); // in the upper half
         var second = new SceneObject("mirror").Add<Camera>();
@@ -105,7 +105,7 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
-    public void ASteadyFrameAllocatesNothing()
+    public void A_steady_frame_allocates_nothing()
     {
         for (int i = 0; i < 40; i++)
             Place(new Vector3(i % 8 - 4, i / 8 - 2, 10), new Colour(i / 40f, 1, 0));
