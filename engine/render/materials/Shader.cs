@@ -35,9 +35,6 @@ public sealed class Shader : EngineObject
 
     public Blending Blending { get; init; }
 
-    /// <summary>The twin for panels: what it draws is cut off at the panel's edge.</summary>
-    public bool IsClipped => Name.EndsWith("-UI", StringComparison.Ordinal) || Name.EndsWith("_UI", StringComparison.Ordinal);
-
     internal PropertySet Defaults { get; } = new();
 
     public bool Has(string property) => Defaults.TryGet(PropertyNames.Of(property), out _);

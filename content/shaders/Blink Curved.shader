@@ -1,0 +1,5 @@
+# Closing eyes, over the whole screen.
+shader "Blink Curved" program=blink-curved
+  number _LocalTime -0.3
+  number _Smoothness 7.8
+  number _Curvature 0

@@ -1,0 +1,1 @@
+shader Fx/Add-UI program=effect blending=add
