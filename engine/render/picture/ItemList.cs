@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>One part of a model that is seen.</summary>
-readonly record struct PictureItem(ModelView View, int Part, float Distance, ParticleView? Particles = null);
+/// <summary>One part of a model that is seen, or a cloud of particles.</summary>
+readonly record struct PictureItem(Renderer View, int Part, float Distance);
 
 /// <summary>Items with the numbers by which they are sorted. It grows to what a scene needs and stays so.</summary>
 sealed class ItemList

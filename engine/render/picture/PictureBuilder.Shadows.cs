@@ -42,8 +42,9 @@ sealed partial class PictureBuilder
         var (min, max) = (Vector2.One, -Vector2.One);
         foreach (ref readonly var item in movingShadows.Items)
         {
-            var centre = Vector3.Transform(item.View.Centre, view);
-            var reach = new Vector2(item.View.Reach.Length()) * new Vector3(view.M11, view.M21, view.M31).Length();
+            var bounds = item.View.WorldBounds;
+            var centre = Vector3.Transform(bounds.Centre, view);
+            var reach = new Vector2(bounds.Size.Length() / 2) * new Vector3(view.M11, view.M21, view.M31).Length();
             (min, max) = (Vector2.Min(min, new Vector2(centre.X, centre.Y) - reach), Vector2.Max(max, new Vector2(centre.X, centre.Y) + reach));
         }
         if (max.X < min.X)

@@ -89,7 +89,7 @@ sealed partial class PictureBuilder
             return;
         float distance = Vector3.Distance(picture.Eye, bounds.Centre);
         int queue = particles.Originals.Count > 0 ? particles.Originals[0].Queue : Shader.ClearQueue;
-        clears.Add(ClearKey(queue, particles.SortingOrder, distance), new PictureItem(null!, 0, distance, particles));
+        clears.Add(ClearKey(queue, particles.SortingOrder, distance), new PictureItem(particles, 0, distance));
     }
 
     /// <summary>By queue, then by order, then the farthest first.</summary>
@@ -103,33 +103,38 @@ sealed partial class PictureBuilder
         var items = list.Items;
         for (int i = 0; i < items.Length;)
         {
-            if (items[i].Particles is { } particles)
-            {
-                AddParticles(particles, items[i].Distance, batches);
-                i++;
-                continue;
-            }
-            var look = LookOf(items[i])!;
-            int first = picture.InstanceCount, count = 0;
-            float distance = 0;
-            bool hasEffects = false;
-            for (; i < items.Length && LookOf(items[i])?.Key == look.Key; i++, count++)
-            {
-                hasEffects |= AddInstance(items[i]);
-                distance += items[i].Distance;
-            }
-            var view = items[i - 1].View;
-            bool isSkinned = view is SkinnedView && view.Mesh!.Rig != null;
-            batches.Add(new DrawBatch(view.Mesh!, items[i - 1].Part, look.Material, view.Overrides, first, count, distance / count,
-                isSkinned, look.HasHoles && !isSkinned, hasEffects));
+            if (items[i].View is ParticleView particles)
+                AddParticles(particles, items[i++].Distance, batches);
+            else
+                i += AddBatch(items[i..], batches);
         }
     }
 
-    bool AddInstance(in PictureItem item)
+    /// <summary>Takes the first item and all behind it that look the same, and tells how many these are.</summary>
+    int AddBatch(ReadOnlySpan<PictureItem> items, List<DrawBatch> batches)
     {
-        var instance = LookOf(item)!.Instance;
-        instance.Place(item.View.ToWorld);
-        if (item.View is SkinnedView skinned && skinned.Mesh!.Rig is { } rig)
+        var view = (ModelView)items[0].View;
+        var look = view.LookAt(items[0].Part);
+        int first = picture.InstanceCount, count = 0;
+        float distance = 0;
+        bool hasEffects = false;
+        for (; count < items.Length; count++)
+        {
+            if (items[count].View is not ModelView other || other.LookAt(items[count].Part) is var same && same.Key != look.Key)
+                break;
+            hasEffects |= AddInstance(other, same.Instance);
+            distance += items[count].Distance;
+        }
+        bool isSkinned = view is SkinnedView && view.Mesh!.Rig != null;
+        batches.Add(new DrawBatch(view.Mesh, items[0].Part, look.Material, view.Overrides, first, count, distance / count,
+            isSkinned, look.HasHoles && !isSkinned, hasEffects));
+        return count;
+    }
+
+    bool AddInstance(ModelView view, Instance instance)
+    {
+        instance.Place(view.ToWorld);
+        if (view is SkinnedView skinned && skinned.Mesh!.Rig is { } rig)
         {
             if (skinned.PictureNumber != picture.Number)
             {
@@ -149,6 +154,4 @@ sealed partial class PictureBuilder
         particles.Draw(picture, (Colour32)material.Colour);
         batches.Add(new DrawBatch(null, 0, material, particles.Overrides, first, picture.Sprites.Length - first, distance, false, false, false));
     }
-
-    static PartLook? LookOf(in PictureItem item) => item.View?.LookAt(item.Part);
 }
