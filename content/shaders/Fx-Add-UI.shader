@@ -1,1 +1,1 @@
-shader Fx/Add-UI program=effect blending=add
+shader Fx-Add-UI program=effect blending=add

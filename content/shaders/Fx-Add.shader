@@ -1,2 +1,2 @@
-# Effects are stored with a hyphen for each slash, and have a twin for panels.
-shader Fx/Add program=effect blending=add
+# Light of effects; its twin is for panels.
+shader Fx-Add program=effect blending=add
