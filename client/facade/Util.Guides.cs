@@ -102,7 +102,8 @@ static partial class Util
         for (int i = 0; i < group.ChildCount; i++)
         {
             var area = group.Child(i);
-            if (area.Name.Contains(AreaName, StringComparison.Ordinal) && area.Object.Get<BuildSnapUnit>()?.BuildData is { } build && build.gridIndex == gridIndex)
+            if (area.Name.Contains(AreaName, StringComparison.Ordinal)
+                && area.Object.Get<BuildSnapUnit>()?.BuildData is { } build && build.gridIndex == gridIndex)
                 return ViewOf(build.uid);
         }
         return null;
@@ -121,7 +122,8 @@ static partial class Util
     {
         foreach (var building in LuaHelper.GetObjectManager()!.GetBuildingGoDict().Values)
         {
-            if (building.OrNull()?.Get<BuildSnapUnit>() is { BuildData: { } build } unit && build.buildCategory == category && build.buildTypeId == type)
+            if (building.OrNull()?.Get<BuildSnapUnit>() is { BuildData: { } build } unit
+                && build.buildCategory == category && build.buildTypeId == type)
                 return unit;
         }
         return null;

@@ -52,7 +52,10 @@ static partial class Util
         if (objType is not (0 or 1))
             return null;
         if (setUpPos < 1)
-            setUpPos = Math.Min((int)(objType == 0 ? TranscriptMgr.Instance.GetPlayerLiveCount() : TranscriptMgr.Instance.GetRobotLiveCount()), MostFollowed);
+        {
+            int alive = objType == 0 ? TranscriptMgr.Instance.GetPlayerLiveCount() : TranscriptMgr.Instance.GetRobotLiveCount();
+            setUpPos = Math.Min(alive, MostFollowed);
+        }
         var fighter = World.AllTagged(objType == 0 ? GameConst.CombatPlayerTag : GameConst.RobotTag)
             .Find(fighter => fighter.Get<QVAIController>()?.setUpPos == setUpPos);
         return fighter is { Transform.ChildCount: > 0 } ? FindChild(fighter.Transform.Child(0), "HeadPoint", true) : null;

@@ -69,7 +69,8 @@ public sealed partial class HeadBuildInfo
         }
         if (build.buildState is BuildState.InBuild or BuildState.InUpgrade)
             return;
-        bool isQuietShrine = build is { IsFunctionBuilding: true, buildTypeId: (int)BUILDING_NAME_ID.BN_FUSHEN, buildState: BuildState.BuildFinish or BuildState.UpgradeFinish }
+        bool isQuietShrine = build is { IsFunctionBuilding: true, buildTypeId: (int)BUILDING_NAME_ID.BN_FUSHEN }
+            && build.buildState is BuildState.BuildFinish or BuildState.UpgradeFinish
             && (!GameConst.isMainShowFuShenName || LuaHelper.GetSceneManager()!.isInOtherSchoolScene && !GameConst.isPayavisitShowFuShenName);
         m_infoTypeCtrl.SelectedIndex = isQuietShrine ? NoPage : NamePage;
     }

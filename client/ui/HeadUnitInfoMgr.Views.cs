@@ -140,7 +140,7 @@ public sealed partial class HeadUnitInfoMgr
 
     public void RemoveSpecAllHeadInfo(E_UnitType unitType)
     {
-        foreach (string uid in mainView == null ? [] : unitInfoDict.Where(entry => entry.Value.UnitType == unitType).Select(entry => entry.Key).ToArray())
+        foreach (string uid in mainView == null ? [] : unitInfoDict.Keys.Where(uid => unitInfoDict[uid].UnitType == unitType).ToArray())
             RemoveHeadInfo(uid);
     }
 

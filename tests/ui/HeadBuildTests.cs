@@ -13,6 +13,9 @@ public class HeadBuildTests : HeadTest
     static UIComponent? Menu(HeadBuildInfo view) => InternalUtil.GetAssignChildrens(
         view.mainView, part => part.Address == "SchoolLayoutEditor/operaBuild", true).SingleOrDefault() as UIComponent;
 
+    static void Plant(BuildData field, uint from, uint to) =>
+        (field.farmseedid, field.farmlastproducetime, field.produceTime) = (2001, from, to);
+
     [Fact]
     public void A_construction_counts_down_and_ends_once()
     {
@@ -118,9 +121,12 @@ public class HeadBuildTests : HeadTest
         Assert.Equal("ItemIcon/icon_forge", Button(Build("forge", 3)));
         Assert.Equal("", Button(Build("hall", 1)));
         Assert.Equal("ItemIcon/icon_1801", Button(Build("idle field", 11, BuildState.Leisure)));
-        Assert.Equal("", Button(Build("growing field", 11, change: build => (build.farmseedid, build.farmlastproducetime, build.produceTime) = (2001, 990, 1050))));
-        Assert.Equal("CommonPack/icon_zjm_lingcao",
-            Button(Build("ripe field", 11, change: build => (build.farmseedid, build.farmlastproducetime, build.produceTime, build.storage) = (2001, 900, 960, 5))));
+        Assert.Equal("", Button(Build("growing field", 11, change: build => Plant(build, 990, 1050))));
+        Assert.Equal("CommonPack/icon_zjm_lingcao", Button(Build("ripe field", 11, change: build =>
+        {
+            Plant(build, 900, 960);
+            build.storage = 5;
+        })));
         Assert.Equal("ItemIcon/icon_2001", Button(Build("new field", 11, change: build => (build.farmseedid, build.produceTime) = (2001, 1050))));
         Assert.Empty(Errors);
 
@@ -133,10 +139,22 @@ public class HeadBuildTests : HeadTest
         Assert.Equal("ItemIcon/icon_forge", Button(forge));
     }
 
+    [Theory]
+    [InlineData(true, false, false, 2)]
+    [InlineData(false, false, true, 0)]
+    [InlineData(true, true, false, 0)]
+    [InlineData(true, true, true, 2)]
+    public void The_shrine_shows_its_name_where_the_scripts_allow_it(bool atHome, bool isVisiting, bool onVisits, int page)
+    {
+        (GameConst.isMainShowFuShenName, GameConst.isPayavisitShowFuShenName, Scene.isInOtherSchoolScene) = (atHome, onVisits, isVisiting);
+        Assert.Equal(page, Page(Build("shrine", 15)));
+        Assert.Equal(2, Page(Build("forge", 3)));
+    }
+
     [Fact]
     public void A_production_shows_its_product_when_it_is_done()
     {
-        var view = Build("field", 11, change: build => (build.farmseedid, build.farmlastproducetime, build.produceTime) = (2001, 990, 1050));
+        var view = Build("field", 11, change: build => Plant(build, 990, 1050));
         Buildings.UpdateOtherBar("field", 995, 1005, "", "", 4, 9, true);
         Pass(4);
         Assert.False(Part<UIButton>(view.mainView, "btnSeeds").Visible);

@@ -8,8 +8,11 @@ public abstract class HeadTest : Resources.ResourceTest
         Layers.Set("Ground", 8);
         Layers.Set("BuildUnit", 9);
         foreach (string package in new[] { "CommonPack", "SchoolLayoutEditor", "ItemIcon", "ItemFace", "Skin" })
-            Pack("UI/" + package, [], [.. Directory.GetFiles($"{Repository.Content}/interface/{package}").Append($"{Repository.Content}/interface/look.txt")
+        {
+            string folder = $"{Repository.Content}/interface/";
+            Pack("UI/" + package, [], [.. Directory.GetFiles(folder + package).Append(folder + "look.txt")
                 .Select(file => ($"{package}/{Path.GetFileName(file)}", File.ReadAllText(file)))]);
+        }
         Pack("BuildABs/Model/build_outdoor_article_033_parent", [], ("build_outdoor_article_033_parent.object", """
             object build_outdoor_article_033_parent
               object body tag=BuildUnit layer=BuildUnit
@@ -36,7 +39,8 @@ public abstract class HeadTest : Resources.ResourceTest
         Rig = CameraController.Create();
         Rig.Init(new CameraData
         {
-            position = new Vector3(0, 60, 77), rotation = new Vector3(38, 180, 0), defaultFov = 34, defaultZoom = 25, minZoomAmount = 5, maxZoomAmount = 55,
+            position = new Vector3(0, 60, 77), rotation = new Vector3(38, 180, 0), defaultFov = 34,
+            defaultZoom = 25, minZoomAmount = 5, maxZoomAmount = 55,
         });
         (Scene.sceneType, Scene.isEnterGame) = (E_SceneType.Main, true);
         App.RunFrames(3);
@@ -81,7 +85,8 @@ public abstract class HeadTest : Resources.ResourceTest
     {
         var build = new BuildData
         {
-            uid = uid, name = uid, tempId = 10301, buildCategory = 1, buildTypeId = type, buildState = state, gridIndex = 40288, rowCount = 3, columCount = 3, level = 1,
+            uid = uid, name = uid, tempId = 10301, buildCategory = 1, buildTypeId = type, buildState = state, level = 1,
+            gridIndex = 40288, rowCount = 3, columCount = 3,
         };
         change?.Invoke(build);
         BuildDataMgr.Instance.AddData(uid, build);

@@ -16,7 +16,8 @@ public class HeadUnitTests : HeadTest
     static string Seen(HeadUnitInfo view, string text) =>
         view.mainView.Child(text) is UIText element && IsSeen(element) ? element.Text : "";
 
-    static string? Bubble(HeadUnitInfo view) => IsSeen(view.mainView.Child("headDialog")) ? Part<UIText>(Part<UIComponent>(view.mainView, "headDialog"), "rText").Text : null;
+    static string? Bubble(HeadUnitInfo view) =>
+        Part<UIComponent>(view.mainView, "headDialog") is var bubble && IsSeen(bubble) ? Part<UIText>(bubble, "rText").Text : null;
 
     static string Numbers(HeadUnitInfo view, string bar) =>
         Part<UIProgressBar>(view.mainView, bar) is { Visible: true } shown ? Part<UIText>(shown, "txtCur").Text : "";
@@ -46,12 +47,14 @@ public class HeadUnitTests : HeadTest
     public void People_of_the_scene_and_second_names_have_a_look_of_their_own()
     {
         GameConst.isMainShowUnitName = true;
-        Assert.Equal("[color=#6AD3F8][color=#FF6600]sword[/color]\nlin[/color]", Seen(Unit("u", new PlayerData { name = "lin", secondName = "sword" }), "rTextName"));
+        var disciple = Unit("u", new PlayerData { name = "lin", secondName = "sword" });
+        Assert.Equal("[color=#6AD3F8][color=#FF6600]sword[/color]\nlin[/color]", Seen(disciple, "rTextName"));
         var steward = Unit("s", new NpcData { name = "xuan", tempId = 119, unitType = E_UnitType.Npc });
         Assert.Equal(("", "xuan", true), (Seen(steward, "rTextName"), Seen(steward, "txtNpcName"), IsSeen(steward.mainView.Child("imgNameDi"))));
-        Assert.Equal((true, "CommonPack/icon_common_lingshi"), (IsSeen(steward.mainView.Child("btnNpcTip")), Part<UIButton>(steward.mainView, "btnNpcTip").Icon));
+        var tip = Part<UIButton>(steward.mainView, "btnNpcTip");
+        Assert.Equal((true, "CommonPack/icon_common_lingshi"), (IsSeen(tip), tip.Icon));
         Told();
-        Part<UIButton>(steward.mainView, "btnNpcTip").FireClick();
+        tip.FireClick();
         Assert.Equal(["Game.OnClickSceneNpcIcon 119"], Told());
 
         // somebody who has not come yet stays without a view
