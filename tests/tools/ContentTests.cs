@@ -7,7 +7,7 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
     /// <summary>Packs into the project's own folder, where only what has changed is made anew.</summary>
     [Fact]
     public void The_content_of_the_game_has_no_mistakes() =>
-        Assert.Empty(CheckCommand.Find(Repository.Content, ContentCopy.Client, Path.Combine(Repository.Root, "build"), onlyRequired: true));
+        Assert.Empty(CheckCommand.Find(Repository.Content, ContentCopy.Client, Path.Combine(Repository.Root, "build")));
 
     /// <summary>Each line breaks a copy of the real content in one place.</summary>
     [Theory]
@@ -34,7 +34,7 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
     {
         string path = $"{copy.Content}/{file}", before = File.ReadAllText(path);
         File.WriteAllText(path, old == "" ? text : before.Replace(old, text));
-        var mistakes = CheckCommand.Find(copy.Content, ContentCopy.Client, copy.Build, onlyRequired: true);
+        var mistakes = CheckCommand.Find(copy.Content, ContentCopy.Client, copy.Build);
         File.WriteAllText(path, before);
         Assert.Contains(mistakes, mistake => mistake.ToString().Contains(expected));
     }

@@ -3,8 +3,6 @@ namespace Tools;
 /// <summary>The bundles that the client names in full have been packed. Below "UI" it names script windows too.</summary>
 sealed class AskedBundles : Check
 {
-    public override bool IsRequired => false;
-
     public override void Run(GameContent content, List<SourceMistake> found)
     {
         foreach (var call in content.SearchClient(@"""((?:BuildABs|Scenes|UI)/[\w/]*\w)""").DistinctBy(call => call.Found))

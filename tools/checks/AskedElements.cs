@@ -3,8 +3,6 @@ namespace Tools;
 /// <summary>The children, controllers and transitions that the client looks up by name are in some part of the interface.</summary>
 sealed class AskedElements : Check
 {
-    public override bool IsRequired => false;
-
     public override void Run(GameContent content, List<SourceMistake> found)
     {
         foreach (var call in content.SearchClient(@"\.(?:Child|ControllerOf|TransitionOf)\(""([^""]+)""").DistinctBy(call => call.Found))

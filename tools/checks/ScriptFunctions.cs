@@ -5,8 +5,6 @@ namespace Tools;
 /// <summary>The functions that the client calls by name are in the scripts.</summary>
 sealed class ScriptFunctions : Check
 {
-    public override bool IsRequired => false;
-
     public override void Run(GameContent content, List<SourceMistake> found)
     {
         string all = string.Join('\n', content.Scripts.Select(script => script.Text));
