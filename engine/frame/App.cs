@@ -45,9 +45,9 @@ public static partial class App
         Options = options;
         mainThread = Environment.CurrentManagedThreadId;
         Clock.Reset();
+        Form = options.MakeForm();
         if (options.Seed is { } seed)
             Chance.Seed(seed);
-        Form = options.MakeForm();
         IsPlaying = true;
         if (options.Times is { } times)
             Timers.WriteTo(times);

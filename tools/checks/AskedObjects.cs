@@ -3,8 +3,6 @@ namespace Tools;
 /// <summary>The objects that the client looks for by name are in the content, unless the engine or the client makes them.</summary>
 sealed class AskedObjects : Check
 {
-    public override bool IsRequired => false;
-
     public override void Run(GameContent content, List<SourceMistake> found)
     {
         var made = content.SearchClient(@"new SceneObject\(""([^""]+)""").Select(thing => thing.Found).ToHashSet();

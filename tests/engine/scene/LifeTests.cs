@@ -101,6 +101,15 @@ public class LifeTests : EngineTest
     }
 
     [Fact]
+    public void Without_drawing_every_run_draws_the_same_random_numbers()
+    {
+        int first = Chance.NewSeed();
+        App.Stop();
+        App.Start(new EngineOptions { Form = RunForm.Headless });
+        Assert.Equal(first, Chance.NewSeed());
+    }
+
+    [Fact]
     public void Only_marked_names_answer()
     {
         var thing = new SceneObject("thing");
