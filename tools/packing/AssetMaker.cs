@@ -1,4 +1,5 @@
 using System.Text;
+using Engine.UI;
 
 namespace Tools;
 
@@ -24,7 +25,7 @@ static class AssetMaker
             case ".sound":
                 return SoundFiles.Make(file.Text, values) is { } wav ? [(stem + ".wav", wav)] : [];
             case ".font":
-                if (InstalledFont.Find(file) is { } font)
+                if (FindFont(file) is { } font)
                     return [(stem + ".ttf", File.ReadAllBytes(font))];
                 values.Report(1, "this machine has none of these fonts; on Debian install fonts-wqy-microhei");
                 return [];
@@ -39,9 +40,12 @@ static class AssetMaker
     /// <summary>Changes whenever what <see cref="Make"/> gives may change.</summary>
     public static string KeyOf(SourceFile file) => Path.GetExtension(file.Path) switch
     {
-        ".font" => file.Key + InstalledFont.KeyOf(file),
+        ".font" when FindFont(file) is { } font => $"{file.Key} {font} {new FileInfo(font).Length}",
         _ => file.Key,
     };
+
+    /// <summary>The file lists fonts by their names; the first one that this machine has is taken.</summary>
+    static string? FindFont(SourceFile list) => Fonts.Find(list.Text.Split('\n', StringSplitOptions.TrimEntries));
 
     /// <summary>The finest ground comes first.</summary>
     static Land FindLand(BundlePlan bundle)

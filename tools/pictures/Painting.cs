@@ -58,14 +58,15 @@ sealed class Painting(int width, int height)
 
     public byte[] ToPng()
     {
-        var bytes = new byte[width * height * 4];
+        var finished = new Colour32[pixels.Length];
         for (int i = 0; i < pixels.Length; i++)
         {
+            // the engine counts rows from the bottom
+            int row = height - 1 - i / width;
             var colour = Vector4.Clamp(pixels[i], Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f);
-            for (int channel = 0; channel < 4; channel++)
-                bytes[i * 4 + channel] = (byte)colour[channel];
+            finished[row * width + i % width] = new Colour32((byte)colour.X, (byte)colour.Y, (byte)colour.Z, (byte)colour.W);
         }
-        return Png.Write(width, height, bytes);
+        return Png.Write(width, height, finished, small: true);
     }
 
     /// <summary>Blends a colour in where the distance to the inside of a shape's edge is positive.</summary>

@@ -13,7 +13,8 @@ public static class Png
 
     /// <param name="pixels">Row 0 at the bottom.</param>
     /// <param name="alpha">Otherwise the picture is solid, whatever its pixels say.</param>
-    public static byte[] Write(int width, int height, ReadOnlySpan<Colour32> pixels, bool alpha = true)
+    /// <param name="small">For files that are kept: takes longer.</param>
+    public static byte[] Write(int width, int height, ReadOnlySpan<Colour32> pixels, bool alpha = true, bool small = false)
     {
         var header = new byte[13];
         BinaryPrimitives.WriteInt32BigEndian(header, width);
@@ -24,18 +25,18 @@ public static class Png
         var file = new MemoryStream();
         file.Write(Signature);
         WriteChunk(file, "IHDR", header);
-        WriteChunk(file, "IDAT", Compress(width, height, pixels, alpha ? 4 : 3));
+        WriteChunk(file, "IDAT", Compress(width, height, pixels, alpha ? 4 : 3, small ? CompressionLevel.Optimal : CompressionLevel.Fastest));
         WriteChunk(file, "IEND", []);
         return file.ToArray();
     }
 
-    static byte[] Compress(int width, int height, ReadOnlySpan<Colour32> pixels, int channels)
+    static byte[] Compress(int width, int height, ReadOnlySpan<Colour32> pixels, int channels, CompressionLevel level)
     {
         const byte subtractLeft = 1; // the PNG filter that suits smooth pictures
         var line = new byte[1 + width * channels];
         line[0] = subtractLeft;
         var packed = new MemoryStream();
-        using (var zlib = new ZLibStream(packed, CompressionLevel.Fastest, leaveOpen: true))
+        using (var zlib = new ZLibStream(packed, level, leaveOpen: true))
         {
             for (int y = height - 1; y >= 0; y--)
             {
