@@ -33,7 +33,7 @@ public class ProgramTests
         string home = Directory.CreateTempSubdirectory("school-").FullName, file = Path.Combine(home, "shot.png");
         try
         {
-            var (code, said) = Run("--offscreen", "--frames", "120", "--seed", "5", "--capture", file, "--size", "667x375", "--home", home);
+            var (code, said) = Run("--offscreen", "--frames", "120", "--seed", "5", "--capture", file, "--size", "667x375", "--seed", "1", "--home", home);
             Assert.True(code == 0, said);
             return File.ReadAllBytes(file);
         }
