@@ -5,7 +5,8 @@ sealed partial class PictureBuilder
     readonly ItemList highlighted = new();
 
     /// <summary>The models below highlighted objects once more, in the colours of their outlines.</summary>
-    void AddHighlights(Camera camera, in Frustum frustum)
+    /// <param name="within">As for all else that is collected.</param>
+    void AddHighlights(Camera camera, in Frustum frustum, int mask, Transform? within)
     {
         picture.Outline = camera.Object.Get<HighlightView>() is { IsRunning: true } view && Highlight.All.Count > 0 ? view : null;
         picture.Bloom = camera.Object.Get<Bloom>() is { IsRunning: true } bloom ? bloom : null;
@@ -18,8 +19,8 @@ sealed partial class PictureBuilder
             highlighted.Clear();
             foreach (var renderer in Renderers.All)
             {
-                if ((camera.Mask >> renderer.Object.Layer & 1) == 0 || renderer is not ModelView { Mesh: not null } model
-                    || !model.Transform.IsBelow(highlight.Transform))
+                if (renderer is not ModelView { Mesh: not null } model || !model.Transform.IsBelow(highlight.Transform)
+                    || !IsWanted(model, mask, within))
                     continue;
                 model.FollowTransform();
                 if (!frustum.Sees(model.Centre, model.Reach))

@@ -36,7 +36,7 @@ sealed partial class PictureBuilder
         clears.Sort();
         AddBatches(clears, picture.Clears);
         AddShadows(camera);
-        AddHighlights(camera, frustum);
+        AddHighlights(camera, frustum, camera.Mask, within: null);
         WorldPanel.Collect(picture.Panels, picture.View, camera.Mask);
         picture.Ink = Quality.Level > 0 && CountFigures() is > 0 and <= MostInked ? Math.Clamp(0.0011f * SunArea.Distance(camera), 0.006f, 0.014f) : 0;
         return picture;
@@ -51,16 +51,16 @@ sealed partial class PictureBuilder
     }
 
     /// <param name="within">Only what stands below it; otherwise all but what the interface shows.</param>
+    static bool IsWanted(Renderer renderer, int mask, Transform? within) => (mask >> renderer.Object.Layer & 1) != 0
+        && (within == null ? renderer.Transform.Root != Stage.Current.Object.Transform : renderer.Transform.IsBelow(within));
+
     void Collect(in Frustum frustum, int mask, Transform? within)
     {
-        var inInterface = Stage.Current.Object.Transform;
         solids.Clear();
         clears.Clear();
         foreach (var renderer in Renderers.All)
         {
-            if ((mask >> renderer.Object.Layer & 1) == 0)
-                continue;
-            if (within == null ? renderer.Transform.Root == inInterface : !renderer.Transform.IsBelow(within))
+            if (!IsWanted(renderer, mask, within))
                 continue;
             if (renderer is ParticleView { Count: > 0 } particles)
                 Collect(particles, frustum);

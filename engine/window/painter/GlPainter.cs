@@ -9,6 +9,7 @@ using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 sealed class GlPainter : IPainter
 {
     const uint Window = 0;
+    const int LayerSamples = 4;
 
     readonly GL gl;
     readonly SdlWindow window;
@@ -20,7 +21,7 @@ sealed class GlPainter : IPainter
     readonly GlScene scene;
     readonly GlScreenEffects effects;
     readonly GlGlow glow;
-    GlTarget? sampled;
+    GlTarget? sampled, layered;
     GlTexture? rough;
 
     public GlPainter(SdlWindow window)
@@ -75,9 +76,8 @@ sealed class GlPainter : IPainter
     void IPainter.Draw(ScenePicture picture)
     {
         uint finished = FramebufferOf(picture.Target);
-        // what stands in the interface is drawn over what is there, which a picture of its own would hide
-        if (picture.Clip != null)
-            Draw(picture, finished);
+        if (picture.Clip is { } clip)
+            DrawLayer(picture, finished, clip);
         else if (Quality.AntiAliasing > 1)
             DrawSampled(picture, finished, Quality.AntiAliasing);
         else if (IsSoftware && Quality.Level > 0 && load.HasTime)
@@ -126,22 +126,49 @@ sealed class GlPainter : IPainter
 
     public void Dispose() { }
 
+    /// <summary>What stands in the interface lies over what is there. It is small, so its edges can always be smooth.</summary>
+    void DrawLayer(ScenePicture picture, uint finished, Rect clip)
+    {
+        int left = Math.Max(0, (int)clip.X), right = Math.Min(picture.Width, (int)MathF.Ceiling(clip.Right));
+        int bottom = Math.Max(0, picture.Height - (int)MathF.Ceiling(clip.Bottom)), top = Math.Min(picture.Height, picture.Height - (int)clip.Y);
+        if (left >= right || bottom >= top)
+            return;
+        var target = Sampled(ref layered, picture, LayerSamples);
+        Draw(picture, target.Framebuffer);
+        var layer = Rough(picture);
+        target.CopyTo(layer.Target!.Framebuffer, left, bottom, right, top);
+
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, finished);
+        gl.Viewport(0, 0, (uint)picture.Width, (uint)picture.Height);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(left, bottom, (uint)(right - left), (uint)(top - bottom));
+        effects.Lay(layer);
+        gl.Disable(EnableCap.ScissorTest);
+    }
+
     /// <summary>Takes several points in each pixel.</summary>
     void DrawSampled(ScenePicture picture, uint finished, int samples)
     {
-        if (sampled?.Fits(picture.Width, picture.Height, samples) != true)
-        {
-            sampled?.Dispose();
-            sampled = new GlTarget(gl, picture.Width, picture.Height, samples, null);
-        }
-        Draw(picture, sampled.Framebuffer);
-        sampled.CopyTo(finished);
+        var target = Sampled(ref sampled, picture, samples);
+        Draw(picture, target.Framebuffer);
+        target.CopyTo(finished);
     }
+
+    GlTarget Sampled(ref GlTarget? kept, ScenePicture picture, int samples)
+    {
+        if (kept?.Fits(picture.Width, picture.Height, samples) == true)
+            return kept;
+        kept?.Dispose();
+        return kept = new GlTarget(gl, picture.Width, picture.Height, samples, null);
+    }
+
+    GlTexture Rough(ScenePicture picture) => rough?.Target!.Fits(picture.Width, picture.Height, 1) == true
+        ? rough
+        : rough = textures.Replace(rough, picture.Width, picture.Height);
 
     void DrawSmoothed(ScenePicture picture, uint finished)
     {
-        if (rough?.Target!.Fits(picture.Width, picture.Height, 1) != true)
-            rough = textures.Replace(rough, picture.Width, picture.Height);
+        var rough = Rough(picture);
         Draw(picture, rough.Target!.Framebuffer);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, finished);
         gl.Viewport(0, 0, (uint)picture.Width, (uint)picture.Height);

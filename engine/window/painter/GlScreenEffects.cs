@@ -29,6 +29,14 @@ sealed class GlScreenEffects
         Fill(source);
     }
 
+    /// <summary>Lays a picture with clear places over what is there.</summary>
+    public void Lay(GlTexture source)
+    {
+        copy.Use();
+        copy.Set("uTexture", 0);
+        Fill(source, blends: true);
+    }
+
     public void Draw(GlTexture source, Material? material)
     {
         var kind = material?.Shader?.Program ?? ShaderProgram.Copy;
@@ -48,11 +56,19 @@ sealed class GlScreenEffects
         Fill(source);
     }
 
-    void Fill(GlTexture source)
+    void Fill(GlTexture source, bool blends = false)
     {
         gl.Disable(EnableCap.DepthTest);
         gl.Disable(EnableCap.CullFace);
-        gl.Disable(EnableCap.Blend);
+        if (blends)
+        {
+            gl.Enable(EnableCap.Blend);
+            gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        }
+        else
+        {
+            gl.Disable(EnableCap.Blend);
+        }
         gl.ActiveTexture(TextureUnit.Texture0);
         gl.BindTexture(TextureTarget.Texture2D, source.Name);
         gl.BindVertexArray(screenArray);

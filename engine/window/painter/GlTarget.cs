@@ -42,11 +42,14 @@ sealed class GlTarget : IDisposable
 
     public bool Fits(int otherWidth, int otherHeight, int samples) => (width, height, Samples) == (otherWidth, otherHeight, samples);
 
-    public void CopyTo(uint other)
+    public void CopyTo(uint other) => CopyTo(other, 0, 0, width, height);
+
+    /// <summary>A part of it, counted from the bottom left.</summary>
+    public void CopyTo(uint other, int left, int bottom, int right, int top)
     {
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, other);
-        gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BlitFramebuffer(left, bottom, right, top, left, bottom, right, top, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     public void Dispose()
