@@ -118,6 +118,7 @@ public static partial class App
         foreach (var reset in Resets.ToArray().Reverse())
             Guard.Run("A reset failed", reset);
         Timers.Close();
+        Form.Workers.Dispose();
         Form.Speaker.Dispose();
         Form.Painter.Dispose();
         Form.Window.Dispose();

@@ -1,7 +1,7 @@
 namespace Engine;
 
-/// <summary>Runs work that needs no objects of the main thread: reading, decoding.</summary>
-public interface IWorkers
+/// <summary>Runs work that needs no objects of the main thread: reading, decoding. After its end nothing of it goes on.</summary>
+public interface IWorkers : IDisposable
 {
     void Run(Action work);
 }

@@ -7,4 +7,6 @@ namespace Engine;
 sealed class QueuedWorkers : IWorkers
 {
     public void Run(Action work) => Arrivals.AddWork(work);
+
+    public void Dispose() { }
 }

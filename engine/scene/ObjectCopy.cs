@@ -24,14 +24,7 @@ public sealed class ObjectCopy
     internal static SceneObject Make(SceneObject original, Vector3? position, Quaternion? rotation, Transform? parent,
         string? name = null)
     {
-        var copying = new ObjectCopy();
-        var copy = SceneObject.NewTemplate(name ?? original.Name + "(Clone)");
-        copying.CopyTree(original, copy);
-        foreach (var (from, to) in copying.components)
-            copying.CopyFields(from, to);
-        foreach (var (from, to) in copying.components)
-            Guard.Run("Copying a component failed", () => to.OnCopied(from, copying));
-
+        var copy = MakeTemplate(original, name ?? original.Name + "(Clone)");
         var place = copy.Transform;
         if (parent != null)
             place.SetParent(parent, keepWorld: false);
@@ -67,9 +60,7 @@ public sealed class ObjectCopy
         copies[from.Transform] = to.Transform;
         (to.Tag, to.Layer) = (from.Tag, from.Layer);
         to.SetActive(from.Active);
-        to.Transform.LocalPosition = from.Transform.LocalPosition;
-        to.Transform.LocalRotation = from.Transform.LocalRotation;
-        to.Transform.LocalScale = from.Transform.LocalScale;
+        to.Transform.TakePlaceOf(from.Transform);
         foreach (var component in from.Components)
         {
             var copy = (Component)Activator.CreateInstance(component.GetType())!;

@@ -135,6 +135,13 @@ public sealed partial class Transform
         return Divide(Vector3.Transform(point - worldPosition, Quaternion.Conjugate(worldRotation)), worldScale);
     }
 
+    /// <summary>All that is local, with the angles as they were set.</summary>
+    internal void TakePlaceOf(Transform other)
+    {
+        (localPosition, localRotation, localScale, localAngles) = (other.localPosition, other.localRotation, other.localScale, other.localAngles);
+        MarkMoved();
+    }
+
     void MarkMoved()
     {
         if (isStale)

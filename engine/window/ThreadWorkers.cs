@@ -3,6 +3,7 @@ namespace Engine.Windowed;
 /// <summary>Half of the processor's cores at most: the other half has to draw, and a frame waits for its slowest part.</summary>
 sealed class ThreadWorkers : IWorkers
 {
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(2);
     static readonly int Most = Math.Max(Environment.ProcessorCount / 2, 1);
 
     readonly Queue<Action> waiting = [];
@@ -20,6 +21,18 @@ sealed class ThreadWorkers : IWorkers
         ThreadPool.UnsafeQueueUserWorkItem(static workers => workers.RunWaiting(), this, preferLocal: false);
     }
 
+    /// <summary>What has begun is awaited, or it would reach into the next run of the engine.</summary>
+    public void Dispose()
+    {
+        lock (waiting)
+        {
+            waiting.Clear();
+            while (running > 0 && Monitor.Wait(waiting, Patience))
+            {
+            }
+        }
+    }
+
     void RunWaiting()
     {
         while (true)
@@ -30,6 +43,7 @@ sealed class ThreadWorkers : IWorkers
                 if (!waiting.TryDequeue(out work))
                 {
                     running--;
+                    Monitor.PulseAll(waiting);
                     return;
                 }
             }

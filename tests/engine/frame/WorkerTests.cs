@@ -23,4 +23,22 @@ public class WorkerTests
         Assert.True(done.Wait(TimeSpan.FromSeconds(30)));
         Assert.InRange(most, 1, Math.Max(Environment.ProcessorCount / 2, 1));
     }
+
+    [Fact]
+    public void At_the_end_nothing_goes_on()
+    {
+        var workers = new ThreadWorkers();
+        int begun = 0, ended = 0;
+        for (int i = 0; i < 100; i++)
+        {
+            workers.Run(() =>
+            {
+                Interlocked.Increment(ref begun);
+                Thread.Yield();
+                Interlocked.Increment(ref ended);
+            });
+        }
+        workers.Dispose();
+        Assert.Equal(begun, ended);
+    }
 }

@@ -6,6 +6,7 @@ public class TransformTests : EngineTest
     [InlineData(0, -90, 0, 0, 270, 0)]
     [InlineData(10, 180, 0, 10, 180, 0)]
     [InlineData(38, 540, -1, 38, 180, 359)]
+    [InlineData(120, 0, 0, 120, 0, 0)]
     public void Set_angles_read_back_exactly_also_below_a_turned_parent(float x, float y, float z, float x2, float y2, float z2)
     {
         var parent = new SceneObject("parent").Transform;
@@ -13,6 +14,7 @@ public class TransformTests : EngineTest
         var child = new SceneObject("child", parent).Transform;
         child.LocalEuler = new Vector3(x, y, z);
         Assert.Equal(new Vector3(x2, y2, z2), child.LocalEuler);
+        Assert.Equal(new Vector3(x2, y2, z2), child.Object.Copy(parent: parent).Transform.LocalEuler);
         child.Euler = new Vector3(x, y, z);
         Assert.Equal(new Vector3(x2, y2, z2), child.Euler);
     }
