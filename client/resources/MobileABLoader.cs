@@ -119,6 +119,7 @@ public class MobileABLoader(QVResourceMgr manager) : ABLoader(manager)
         {
             if (needed.IsComplete)
             {
+                needed.abInfo?.ResetLifeTime(); // or a change of scenes could take it before this bundle holds it
                 currentLoadingDepCount--;
                 continue;
             }

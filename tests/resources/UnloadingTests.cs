@@ -131,6 +131,19 @@ public class UnloadingTests : ResourceTest
     }
 
     [Fact]
+    public void A_change_of_scenes_leaves_a_load_what_it_needs()
+    {
+        PackMany(2);
+        Await(done => Resources.LoadAssetAsync("model/0", "", done));
+        App.RunFrames(30 * 12);
+        Resources.LoadAssetAsync("model/1", "", callback: null);
+        App.RunFrames(1);
+        Resources.UnloadAllUnuseAssetBundle();
+        App.RunFrames(5);
+        Assert.Equal(2, CountLoaded(2));
+    }
+
+    [Fact]
     public void A_lost_manager_is_made_anew()
     {
         PackMany(1);
