@@ -32,7 +32,7 @@ static class ShowModels
         var camera = AddCamera(size);
         App.RunFrames(12);
         foreach (var (name, thing) in shown)
-            AddLabel(name, camera.ToScreen(thing.Transform.Position));
+            AddLabel(name, camera.ToScreen(thing.Transform.Position with { Z = FrontOf(thing) }));
         App.RunFrames(2);
         File.WriteAllBytes(file, camera.Object.Get<PictureTaker>()!.Picture!.ToPng());
         App.Stop();
@@ -77,6 +77,9 @@ static class ShowModels
         return max - min;
     }
 
+    static float FrontOf(SceneObject thing) => thing.AllBelow<ModelView>().Where(view => view.Mesh != null)
+        .Select(view => view.WorldBounds.Centre.Z + view.WorldBounds.Size.Z / 2).Append(thing.Transform.Position.Z).Max();
+
     static Camera AddCamera(Vector2 size)
     {
         var thing = new SceneObject("camera") { Tag = Camera.MainTag };
@@ -97,7 +100,7 @@ static class ShowModels
 
     static void AddLabel(string name, Vector3 place)
     {
-        var text = new UIText { Text = name, Colour = new Colour32(30, 30, 30), Format = new TextFormat { Size = 11 } };
+        var text = new UIText { Text = name, Format = new TextFormat { Size = 11, Colour = new Colour32(30, 30, 30) } };
         var root = Stage.Current.Root;
         root.Add(text);
         text.Position = new Vector3(place.X - name.Length * 4, App.Options.Height - place.Y + 4, 0) / root.ContentScale;
