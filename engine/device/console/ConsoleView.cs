@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.UI;
 
 namespace Engine;
@@ -5,10 +6,11 @@ namespace Engine;
 /// <summary>What the console looks like: lines over the upper part of the screen, and a field to type into.</summary>
 sealed class ConsoleView
 {
-    const float LineHeight = 24, EntryHeight = 40, Part = 0.6f;
+    const float LineHeight = 24, EntryHeight = 40, Margin = 12, Part = 0.6f;
     const int AboveAll = 1000;
 
     static readonly TextFormat Writing = new() { Size = 17 };
+    static readonly TextLayout Layout = new();
 
     readonly UIComponent panel = new() { Name = "DebugConsole", Order = AboveAll, Opaque = true };
     readonly UIGraph ground = new() { Colour = new Colour32(12, 16, 20, 225) };
@@ -47,8 +49,8 @@ sealed class ConsoleView
         var size = Stage.Current.Root.Size with { Y = MathF.Round(Stage.Current.Root.Height * Part) };
         float end = list.ItemCount * LineHeight - list.Height;
         bool follows = list.Scrolled >= end - LineHeight;
-        (panel.Size, ground.Size, list.Position) = (size, size, new Vector3(12, 8, 0));
-        list.Size = size - new Vector2(24, EntryHeight + 16);
+        (panel.Size, ground.Size, list.Position) = (size, size, new Vector3(Margin, 8, 0));
+        list.Size = size - new Vector2(2 * Margin, EntryHeight + 16);
         (entryGround.Position, entryGround.Size) = (new Vector3(0, size.Y - EntryHeight, 0), size with { Y = EntryHeight });
         (entry.Position, entry.Size) = (entryGround.Position, entryGround.Size);
         list.Show(lines.Count, (index, item) =>
@@ -58,6 +60,21 @@ sealed class ConsoleView
         });
         if (follows)
             list.ScrollTo(float.MaxValue);
+    }
+
+    /// <summary>A text in pieces that are no wider than the screen.</summary>
+    public static IEnumerable<string> Break(string text)
+    {
+        Layout.Arrange(text, markup: false, Writing, Stage.Current.Root.Width - 2 * Margin);
+        string[] pieces = new string[Layout.Lines.Length];
+        for (int i = 0, start = 0; i < pieces.Length; i++)
+        {
+            int end = start;
+            for (int character = Layout.Lines[i].First; character < Layout.Lines[i].End; character++)
+                end += new Rune(Layout.Glyphs[character].Character).Utf16SequenceLength;
+            (pieces[i], start) = (text[start..end], end);
+        }
+        return pieces;
     }
 
     public void Dispose() => panel.Dispose();

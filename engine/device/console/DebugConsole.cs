@@ -111,9 +111,9 @@ public sealed class DebugConsole : Component
 
     void Write(string text, Colour32 colour)
     {
-        if (lines.Count == MostLines)
+        if (lines.Count >= MostLines)
             lines.RemoveRange(0, MostLines / 10);
-        lines.Add(new ConsoleLine(text, colour));
+        lines.AddRange(ConsoleView.Break(text).Select(piece => new ConsoleLine(piece, colour)));
         if (Visible)
             view!.Show(lines);
     }

@@ -35,6 +35,10 @@ public class ConsoleTests : EngineTest
         Assert.Contains("Scene takes 1 arguments", log);
         Assert.Contains("There is no command \"Fly\"", log);
         Assert.EndsWith("something odd", log);
+        string wide = new('山', 200);
+        EngineLog.Warning(wide);
+        App.RunFrames(2);
+        Assert.Equal(wide, string.Concat(console.Log.TakeLast(3)));
         Press("F12");
         Assert.False(console.Visible);
     }
