@@ -87,6 +87,15 @@ static partial class Util
         }
     }
 
+    /// <summary>The building in which items of a kind are made.</summary>
+    public static BUILDING_NAME_ID GetBuildNameIdByItemType(ITEM_TYPE itemType) => itemType switch
+    {
+        ITEM_TYPE.ITEM_WEAPON => BUILDING_NAME_ID.BN_LIANQIFANG,
+        ITEM_TYPE.ITEM_PROTECT => BUILDING_NAME_ID.BN_XUANJIAFANG,
+        ITEM_TYPE.ITEM_TRUMP => BUILDING_NAME_ID.BN_ZHENBAOGE,
+        _ => BUILDING_NAME_ID.BN_UNKNOWN,
+    };
+
     static void Fill(BuildData build, LuaTable record, LuaTable row)
     {
         build.ReadRecord(record);

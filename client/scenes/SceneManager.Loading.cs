@@ -121,6 +121,8 @@ sealed partial class SceneManager
     {
         (progressBar, progressBarText) = (null, null);
         isCutScene = false;
+        if (App.FrameRate == HurriedFrameRate)
+            App.FrameRate = AppConst.GameFrameRate;
         Util.CallMethod("CutSceneCtrl.OnDisable");
     }
 

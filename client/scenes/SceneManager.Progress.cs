@@ -8,6 +8,9 @@ sealed partial class SceneManager
     const int Full = 100, WaitForUnits = 90, AlmostFull = 98;
     const float AskForUnitsEvery = 0.5f;
 
+    /// <summary>While a panel hides the scene frames cost little, and the bar takes a step in each.</summary>
+    const int HurriedFrameRate = 60;
+
     UIProgressBar? progressBar;
     UIText? progressBarText;
     Routine? bar;
@@ -49,6 +52,8 @@ sealed partial class SceneManager
         float updateInterval = 0;
         bool isPreSpawnFinish = false;
         (bLoadingScene, op.AllowActivation) = (true, false);
+        if (progressBar != null && App.FrameRate == AppConst.GameFrameRate)
+            App.FrameRate = HurriedFrameRate;
         while (displayProgress < Full)
         {
             if (op.Error != null)

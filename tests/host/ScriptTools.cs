@@ -34,8 +34,11 @@ public static class ScriptTools
 
     public static void Store(string key, int value) => Settings.Set(key, value);
 
-    public static void AddDisciple(string uid, uint tempId) =>
+    public static void AddDisciple(string uid, uint tempId, SceneObject thing)
+    {
         PlayerDataMgr.Instance.AddData(uid, new PlayerData { uid = uid, tempId = tempId });
+        LuaHelper.GetObjectManager()!.GetPlayerGos()[uid] = thing;
+    }
 
     public static TimerManager AddTimer() => AppFacade.Instance.AddManager<TimerManager>("TimeManager");
 

@@ -84,7 +84,7 @@ public sealed class BuildingTests : IDisposable
         school.Click(((UIComponent)((UIComponent)((UIComponent)PlayedGame.UI("BuildingMain/Editor")!).Child("box")!).Child("list")!).At(0));
         school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit != null);
         string uid = SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit!.UUID!;
-        App.RunFrames(60); // the view glides to it
+        school.Settle();
         school.Drag(PlayedSchool.Pixel(uid), PlayedSchool.Pixel(42100));
         school.ClickMenu("btnSure");
         school.Agree();
@@ -113,7 +113,7 @@ public sealed class BuildingTests : IDisposable
     {
         school.Order("围墙");
         school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit != null);
-        App.RunFrames(60);
+        school.Settle();
         school.Drag(PlayedSchool.Pixel("tempBuildUnit"), PlayedSchool.Pixel(43020));
         school.ClickMenu("btnSure");
         for (int piece = 14; piece <= 15; piece++)
@@ -121,7 +121,7 @@ public sealed class BuildingTests : IDisposable
             school.Game.RunUntil(() => BuildDataMgr.Instance.ContainsData("b" + piece));
             school.Pass(4);
             school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit?.UUID == "tempBuildUnit");
-            App.RunFrames(60);
+            school.Settle();
             if (piece == 14)
                 school.ClickMenu("btnSure");
         }

@@ -6,8 +6,8 @@ using Tests.Servers;
 namespace Tests.School;
 
 /// <summary>
-/// The whole game with a practice server beside it, and hands for the player. Without a screen the clocks of both stand still
-/// but for the frames that a test runs; on a virtual screen the game is used with a real mouse, in real time.
+/// The whole game with a practice server beside it, and hands for the player. On a virtual screen the game is used with a real
+/// mouse, in real time; only the server's clock goes as fast as the test wants.
 /// </summary>
 public sealed class PlayedSchool : IDisposable
 {
@@ -20,7 +20,7 @@ public sealed class PlayedSchool : IDisposable
     public PlayedSchool(bool isOnScreen = false)
     {
         screen = isOnScreen ? new VirtualScreen(1400, 800) : null;
-        Server = new PracticeServer(new PracticeOptions { HasOwnClock = !isOnScreen, StartTime = 1_800_000_000 });
+        Server = new PracticeServer(new PracticeOptions { HasOwnClock = true, StartTime = 1_800_000_000 });
         Game = new PlayedGame(change: options =>
         {
             options.Engine.Form = isOnScreen ? RunForm.Window : RunForm.Headless;
@@ -62,9 +62,8 @@ public sealed class PlayedSchool : IDisposable
     {
         for (int i = 0; i < seconds; i++)
         {
-            if (screen == null)
-                Server.Advance(1);
-            App.RunFrames(30);
+            Server.Advance(1);
+            App.RunFrames(screen == null ? 30 : 2);
         }
     }
 
@@ -167,14 +166,41 @@ public sealed class PlayedSchool : IDisposable
         App.RunFrames(2);
     }
 
-    /// <summary>Puts the finger down and drags it.</summary>
-    public void Drag(Vector2 from, Vector2 to, int frames = 15)
+    /// <summary>Drags the view until a building stands in the middle.</summary>
+    public void LookAt(string uid)
     {
+        var middle = new Vector2(App.Form.Window.Width, App.Form.Window.Height) / 2;
+        for (int i = 0; i < 12 && middle - Pixel(uid) is var way && way.Length() > 120; i++)
+        {
+            way *= Math.Min(1, 300 / way.Length());
+            Drag(middle - way / 2, middle + way / 2);
+            Settle();
+        }
+    }
+
+    /// <summary>Puts the finger down and drags it.</summary>
+    public void Drag(Vector2 from, Vector2 to)
+    {
+        const int steps = 8;
         MoveTo(from);
         Press();
-        for (int i = 1; i <= frames; i++)
-            MoveTo(Vector2.Lerp(from, to, i / (float)frames));
+        for (int i = 1; i <= steps; i++)
+            MoveTo(Vector2.Lerp(from, to, i / (float)steps));
         Release();
+    }
+
+    public void Tap(string uid)
+    {
+        MoveTo(Pixel(uid));
+        Press();
+        Release();
+    }
+
+    /// <summary>Waits until the view has come to rest.</summary>
+    public void Settle()
+    {
+        var last = Vector3.Zero;
+        Game.RunUntil(() => Vector3.Distance(last, last = Eye.Transform.Position) < 0.02f, 200);
     }
 
     public void MoveTo(Vector2 pixel)
@@ -198,11 +224,21 @@ public sealed class PlayedSchool : IDisposable
         Do(WindowEventKind.PointerUp, at);
     }
 
+    /// <summary>Turns the mouse wheel, forwards or backwards; only on a screen.</summary>
+    public void Turn(int clicks)
+    {
+        for (int i = 0; i < Math.Abs(clicks); i++)
+        {
+            VirtualScreen.Do($"click {(clicks > 0 ? 4 : 5)}");
+            App.RunFrames(2);
+        }
+    }
+
     void Do(WindowEventKind kind, Vector2 pixel)
     {
         at = pixel;
         (App.Form.Window as HeadlessWindow)?.Add(new WindowEvent(kind, pixel, 1));
-        App.RunFrames(screen == null ? 1 : 2);
+        App.RunFrames(1);
     }
 
     /// <summary>Keeps what is on the screen for people who look after the tests.</summary>

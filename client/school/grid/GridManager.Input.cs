@@ -96,7 +96,9 @@ public sealed partial class GridManager
         }
         if (SnapUnitOf(m_selectBuildGo) is not { } selected)
             return;
-        if (selected.BuildData?.buildState == BuildState.InBuild)
+        // a drag on a building that is not taken up moves the view
+        bool isSlide = !selected.IsEnableEditor && Vector2.Distance(pos, handledPos) > TapTolerance;
+        if (isSlide || selected.BuildData?.buildState == BuildState.InBuild)
             DropPress();
         else
             MsgEvent.Broadcast(Event_Name.OnMoveSelectBuild, selected.UUID ?? "");

@@ -3,6 +3,7 @@ namespace Client;
 sealed partial class ObjectManager
 {
     /// <summary>Shows the effects that belong to parts of a disciple's model, loading those that are not part of it.</summary>
+    [LuaHidden]
     public void LoadModelPartEffectActive(SceneObject model, LuaTable? effects)
     {
         using (effects)

@@ -40,6 +40,7 @@ public sealed partial class ObjectManager : Manager
     public Dictionary<string, SceneObject> GetOtherPlayerGoDict() => m_otherPlayerGoDict;
 
     /// <summary>The disciples' objects by uid. The first child of each is its model.</summary>
+    [LuaHidden]
     public Dictionary<string, SceneObject> GetPlayerGos() => m_playerGoDict;
 
     /// <summary>Forgets a unit; its object stays.</summary>

@@ -6,7 +6,7 @@ static class Pictures
     static readonly List<Camera> Cameras = [];
     static readonly List<ImageEffect> Effects = [];
     static readonly RenderTexture?[] Spare = new RenderTexture?[2];
-    const int StampSize = 16;
+    const int StampSize = 16, RehearsalPeriod = 4;
 
     static PictureBuilder builder = new();
     static RenderTexture? stamp;
@@ -29,7 +29,7 @@ static class Pictures
         }
         foreach (var camera in Cameras)
             Guard.Run("A camera could not draw", static camera => Draw(camera), camera);
-        if (isHidden && Camera.Main is { } main)
+        if (isHidden && Clock.Frame % RehearsalPeriod == 0 && Camera.Main is { } main)
             Guard.Run("A hidden camera could not draw", static camera => Rehearse(camera), main);
     }
 

@@ -25,8 +25,7 @@ local model = SceneObject("model", disciple.Transform)
 local blob = SceneObject("shadow", model.Transform)
 local sleeve = SceneObject("sleeve", model.Transform)
 local glow = SceneObject("glow", sleeve.Transform)
-LuaHelper.GetObjectManager():GetPlayerGos():Set("d1", disciple)
-Test.AddDisciple("d1", 7)
+Test.AddDisciple("d1", 7, disciple)
 CoatardManager = { GetCoatardPartEffectInfo = function(kind, uid, id) return uid == "d1" and id == 7 and { { fxPoint = "sleeve" } } end }
 
 Util.SetQualityLevel(0)

@@ -103,8 +103,11 @@ function SchoolLayoutEditorCtrl.HideEditorMenu()
   end)
 end
 
+-- A building has been taken out: the view stays with it, whatever the host's own glide has in mind.
 function SchoolLayoutEditorCtrl.HideStorageView()
   if not IsNull(view) then view:Child('box').Visible = false end
+  local building = SchoolLayoutEditorPanel.Instance.SelectBuildModel
+  if not IsNull(building) then objects():MoveViewToTarget(building.Object, viewOffset, false) end
 end
 
 return SchoolLayoutEditorCtrl
