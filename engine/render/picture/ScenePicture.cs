@@ -12,7 +12,7 @@ sealed class ScenePicture
     public static readonly Matrix4x4 FullDepth = new(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 2, 0, 0, 0, -1, 1);
 
     Instance[] instances = new Instance[256];
-    Sprite[] sprites = new Sprite[64];
+    Sprite[] sprites = new Sprite[1024];
     Vector4[] joints = new Vector4[JointLine * 4];
     int instanceCount, jointCount, spriteCount;
 

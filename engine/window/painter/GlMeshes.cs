@@ -45,6 +45,16 @@ sealed unsafe class GlMeshes
         return entry;
     }
 
+    /// <summary>Meshes may outlive the window; the next one must not take them for its own.</summary>
+    public void Dispose()
+    {
+        foreach (var entry in list)
+        {
+            if (entry != null && entry.Owner.TryGetTarget(out var mesh))
+                mesh.Handle = 0;
+        }
+    }
+
     public void Remove(Mesh mesh)
     {
         Remove(mesh.Handle);

@@ -124,7 +124,11 @@ sealed class GlPainter : IPainter
         }
     }
 
-    public void Dispose() { }
+    public void Dispose()
+    {
+        meshes.Dispose();
+        textures.Dispose();
+    }
 
     /// <summary>What stands in the interface lies over what is there. It is small, so its edges can always be smooth.</summary>
     void DrawLayer(ScenePicture picture, uint finished, Rect clip)

@@ -39,7 +39,7 @@ sealed class GlShadowMap
         {
             size = newSize;
             gl.BindTexture(TextureTarget.Texture2D, texture);
-            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent24, (uint)size, (uint)size, 0,
+            gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent32f, (uint)size, (uint)size, 0,
                 PixelFormat.DepthComponent, PixelType.UnsignedInt, null);
             gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthAttachment, TextureTarget.Texture2D, texture, 0);
             gl.DrawBuffer(DrawBufferMode.None);

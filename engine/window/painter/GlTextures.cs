@@ -63,6 +63,16 @@ sealed unsafe class GlTextures
         free.Push(number);
     }
 
+    /// <summary>Textures may outlive the window; the next one must not take them for its own.</summary>
+    public void Dispose()
+    {
+        foreach (var kept in list)
+        {
+            if (kept?.Owner != null && kept.Owner.TryGetTarget(out var texture))
+                texture.Handle = 0;
+        }
+    }
+
     /// <summary>Brings a texture's pixels to the card if they are new. Nothing when this frame has no time left for it.</summary>
     public GlTexture? Get(Texture? texture)
     {
@@ -87,7 +97,10 @@ sealed unsafe class GlTextures
     GlTexture GetTarget(RenderTexture texture)
     {
         if (texture.Handle == 0)
+        {
             texture.Handle = Add(texture.Width, texture.Height, texture.IsSmooth, texture.Repeats);
+            this[texture.Handle].Owner = new WeakReference<Texture>(texture);
+        }
         texture.Create();
         return this[texture.Handle];
     }

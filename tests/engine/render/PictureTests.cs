@@ -105,6 +105,30 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_mesh_outlives_its_window()
+    {
+        var painted = new Texture2D(2, 2);
+        for (int run = 0; run < 2; run++)
+        {
+            Place(new Vector3(0, 0, 6), new Colour(1, 0, 0)).Get<MeshView>()!.Originals[0].MainTexture = painted;
+            Assert.True(IsMostly(Draw(), new Vector3(Width / 2, Height / 2, 0), pixel => pixel is { R: > 100, B: < 20 }));
+            App.Stop();
+            App.Start(new EngineOptions { Form = RunForm.Offscreen, Width = Width, Height = Height, Seed = 1 });
+            var camera = new SceneObject("camera") { Tag = Camera.MainTag }.Add<Camera>();
+            (camera.Clear, camera.Background) = (ClearMode.Colour, new Colour(0, 0, 1));
+        }
+    }
+
+    [Fact]
+    public void A_colour_filter_changes_what_it_covers()
+    {
+        var red = new UIGraph { Colour = new Colour32(255, 0, 0), Size = new Vector2(200, 200), Filter = new UIFilter().Saturation(-1) };
+        Stage.Current.Root.Add(red);
+        var pixel = (Colour32)Draw().GetPixel(4, Height - 5);
+        Assert.True(pixel.R == pixel.G && pixel.G == pixel.B && pixel.R is > 60 and < 90, pixel.ToString());
+    }
+
+    [Fact]
     public void A_steady_frame_allocates_nothing()
     {
         for (int i = 0; i < 40; i++)
