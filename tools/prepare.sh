@@ -39,7 +39,7 @@ build() {
     if [ $# -gt 1 ] && [ -e "$2" ]; then
         local newer
         newer=$(find Directory.Build.props engine generator client practice tools \
-            \( -name bin -o -name obj \) -prune -o -type f -newer "$2" -print -quit)
+            \( -name bin -o -name obj \) -prune -o -newer "$2" -print -quit)
         [ -n "$newer" ] || return 0
     fi
     echo "Building"

@@ -12,6 +12,7 @@ static class DrawBench
 
     public static int Run(string[] arguments)
     {
+        ContentTypes.Add(typeof(Game).Assembly);
         Measure("plain", "200 figures, 300 boxes, a panel of text", quality: 0, PlainScene.Open, goal: 16);
         Measure("school", "with its full look", quality: 1, SampleScene.Open, goal: 33);
         return 0;

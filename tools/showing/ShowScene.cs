@@ -15,6 +15,7 @@ static class ShowScene
             Console.Error.WriteLine("show-scene needs a picture and a scene: show-scene school.png m101 [at=x,z] [zoom=25] [MODEL=x,z,turn …]");
             return 2;
         }
+        ContentTypes.Add(typeof(Game).Assembly);
         App.Start(new EngineOptions { Form = RunForm.Offscreen, Packaged = "build/packaged" });
         var content = new PackedContent(Folders.Packaged);
         Scenes.Load(name, additive: false);
