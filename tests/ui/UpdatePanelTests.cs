@@ -116,6 +116,16 @@ public class UpdatePanelTests : EngineTest
     }
 
     [Fact]
+    public void The_background_is_the_one_that_the_update_brought()
+    {
+        Build();
+        var background = (UILoader)View.Child("bgImg")!;
+        var old = background.Texture!;
+        Send("UpdateComplete", "更新完成");
+        Assert.Equal((true, false), (old.IsDisposed, background.Texture!.IsDisposed));
+    }
+
+    [Fact]
     public void The_view_goes_with_its_scene()
     {
         Build();

@@ -90,6 +90,15 @@ public sealed partial class UpdatePanel
             notice.X += inset;
     }
 
+    /// <summary>The update may have brought another picture.</summary>
+    void RenewBackground()
+    {
+        if (mainView is not { } view)
+            return;
+        PanelMgr.RemovePackage(Background);
+        PanelMgr.AddPackageCharp(Background, _ => ShowBackground(view), isAsync: false);
+    }
+
     static void ShowBackground(UIComponent view)
     {
         if (view.Child("bgImg") is not UILoader bgImg)

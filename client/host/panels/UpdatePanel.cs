@@ -60,6 +60,7 @@ public sealed partial class UpdatePanel : View
                 UpdateMsg(body);
                 if (totalSilder?.Visible == true)
                     totalSilder.Value = totalSilder.Maximum;
+                RenewBackground();
                 Game?.UpdateComplete();
                 break;
             case "UpdateFail":
