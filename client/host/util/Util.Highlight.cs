@@ -73,7 +73,7 @@ static partial class Util
             RemoveHighlighter(thing, isUI);
     }
 
-    static SceneObject? CameraOf(bool isUI) => isUI ? World.Find("Stage Camera") : Camera.Main?.Object;
+    static SceneObject? CameraOf(bool isUI) => isUI ? Stage.Current.Camera.Object : Camera.Main?.Object;
 
     /// <summary>#rgb, #rgba, #rrggbb, #rrggbbaa or the name of a colour; anything else is no colour at all.</summary>
     static Colour ReadHtmlColour(string text)

@@ -8,7 +8,8 @@ sealed partial class PictureBuilder
     /// <param name="within">As for all else that is collected.</param>
     void AddHighlights(Camera camera, in Frustum frustum, int mask, Transform? within)
     {
-        picture.Outline = camera.Object.Get<HighlightView>() is { IsRunning: true } view && Highlight.All.Count > 0 ? view : null;
+        // the interface's own camera may be switched off
+        picture.Outline = camera.Object.Get<HighlightView>() is { Enabled: true } view && Highlight.All.Count > 0 ? view : null;
         picture.Bloom = camera.Object.Get<Bloom>() is { IsRunning: true } bloom ? bloom : null;
         if (picture.Outline == null)
             return;

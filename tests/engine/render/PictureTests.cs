@@ -70,6 +70,22 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_thing_in_the_interface_has_its_outline()
+    {
+        float unit = 1 / Stage.Current.Root.ContentScale;
+        var place = new UIGraph { Position = new Vector3(60, 90, 0) * unit };
+        Stage.Current.Root.Add(place);
+        var thing = Place(new Vector3(0, 0, 6), new Colour(1, 0, 0));
+        place.Wrapper = new ObjectWrapper(thing);
+        (thing.Transform.LocalPosition, thing.Transform.LocalScale) = (default, new Vector3(40 * unit));
+        thing.Add<Highlight>().ConstantColour = new Colour(0, 1, 0);
+        Stage.Current.Camera.Object.SetActive(false); // which the interface does not mind
+        Assert.DoesNotContain(Draw().Pixels.ToArray(), pixel => pixel.G > 100);
+        Stage.Current.Camera.Object.Add<HighlightView>();
+        Assert.Contains(Draw().Pixels.ToArray(), pixel => pixel.G > 100);
+    }
+
+    [Fact]
     public void A_panel_in_the_scene_is_hidden_by_what_stands_before_it()
     {
         UIPackage.Add(new PackageSource("Sign", new Dictionary<string, string>
