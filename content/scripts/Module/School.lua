@@ -75,7 +75,7 @@ local function onLoginFailed(reason)
   isReturning = true
   Util.StartReConnecting(true)
   Tip.Show(reason .. '，正在重新连接…')
-  Tip.Wait()
+  Tip.Wait('正在重新连接…')
   tryAgain(mostTries)
 end
 

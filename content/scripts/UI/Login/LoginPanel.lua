@@ -47,14 +47,14 @@ local function onEntered()
 end
 
 local function onLeft(reason)
-  LoginPanel.Open()
+  LoginPanel.Open(reason)
   if reason then Tip.Show(reason) end
 end
 
-function LoginPanel.Open()
+function LoginPanel.Open(reason)
   Panels.Open('Login', 'Main', function(panel)
     view, state = panel, panel:Child('txtState')
-    state.Text = DataTableManager.GetData(greeting, 'ClientTextTemplate').szMsgContent
+    state.Text = reason or DataTableManager.GetData(greeting, 'ClientTextTemplate').szMsgContent
     view:Child('inputAccount').Text = Util.GetString('UserAccount')
     view:Child('btnEnter').OnClick:Add(enter)
     view:Child('inputPassword').OnSubmit:Add(enter)

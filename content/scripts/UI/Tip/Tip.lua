@@ -14,13 +14,14 @@ function Tip.Show(text)
   end)
 end
 
-function Tip.Wait()
+function Tip.Wait(text)
   waits = waits + 1
   local mine = waits
   Panels.Open('Tip', 'Wait', function(view)
     if waits ~= mine then return view:Dispose() end
     shade = view
     view.Order = 90
+    if text then view:Child('txt').Text = text end
   end)
 end
 
