@@ -19,7 +19,13 @@ public class ScriptTests : Resources.ResourceTest
 
     /// <summary>Classes whose members scripts can call but no test script does yet would be listed by the second test.</summary>
     static readonly string[] Covered =
-        ["Util", "AppConst", "QVGlobalData", "UnitData", "QVBehaviour", "TimerManager", "TimerInfo", "LuaHelper", "LuaManager", "PanelManager"];
+    [
+        "Util", "AppConst", "QVGlobalData", "UnitData", "QVBehaviour", "TimerManager", "TimerInfo", "LuaHelper", "LuaManager", "PanelManager",
+        "GameManager", "NetworkManager", "NetPacket", "ByteBuffer", "HttpRequestData", "ResourceManager", "SoundManager",
+    ];
+
+    /// <summary>Whose scripts need an update server and a phone.</summary>
+    const string MoreScripts = "tests/host/startup/PackageTests.cs";
 
     /// <summary>A unit with a model, and the shaders that the host knows by name.</summary>
     static readonly (string, string)[] Content =
@@ -81,7 +87,7 @@ public class ScriptTests : Resources.ResourceTest
     [Fact]
     public void Every_member_that_scripts_can_call_is_called()
     {
-        string scripts = string.Concat(Directory.GetFiles(ScriptFolder, "*.lua").Select(File.ReadAllText));
+        string scripts = string.Concat(Directory.GetFiles(ScriptFolder, "*.lua").Append(Path.Combine(Repository.Root, MoreScripts)).Select(File.ReadAllText));
         var called = Regex.Matches(scripts, @"[.:""](\w+)").Select(found => found.Groups[1].Value).ToHashSet();
         using var host = new LuaHost();
         Client.LuaBindings.Register(host);

@@ -1,9 +1,21 @@
+using Practice;
+
 namespace Tests;
 
 /// <summary>What the test scripts need beside the client: its clock, its log, and objects to work on.</summary>
 [LuaBound(Name = "Test")]
 public static class ScriptTools
 {
+    static PracticeServer? server;
+    static LocalServer? web;
+
+    static ScriptTools() => App.OnReset(() =>
+    {
+        server?.Dispose();
+        web?.Dispose();
+        (server, web) = (null, null);
+    });
+
     /// <summary>The log since it was last asked for.</summary>
     internal static List<string> Log { get; } = [];
 
@@ -59,6 +71,21 @@ public static class ScriptTools
     }
 
     public static void SetNetwork(int reach) => Device.Network = (Reach)reach;
+
+    /// <summary>The port of one of the game's servers.</summary>
+    public static int StartServer(string role)
+    {
+        Util.SetString("UserAccount", "player");
+        server ??= new PracticeServer(new PracticeOptions { HasOwnClock = true });
+        return server.PortOf(Enum.Parse<ServerRole>(role));
+    }
+
+    /// <summary>The address of a server that gives everybody the same answer.</summary>
+    public static string StartWeb(string answer)
+    {
+        web = LocalServer.With($"HTTP/1.1 200 OK\r\nContent-Length: {answer.Length}\r\n\r\n{answer}");
+        return web.Address;
+    }
 
     public static string SettingsFile()
     {

@@ -9,8 +9,7 @@ public sealed partial class GameManager
         App.Pause -= OnPause;
         App.Quitting -= OnQuit;
         base.OnDestroyed();
-        if (NetManager != null)
-            Util.CallMethod("Network.Unload", null);
+        NetManager?.Unload();
         LuaManager?.Close();
         Util.Log("~GameManager was destroyed");
     }

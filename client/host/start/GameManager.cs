@@ -125,7 +125,7 @@ public sealed partial class GameManager : Manager
             () =>
             {
                 LuaManager.DoFile("Net/Network");
-                Util.CallMethod("Network.Start", null);
+                NetManager.OnInit();
             },
             () => LuaManager.DoFile("Logic/DataTableManager"),
         ];

@@ -20,9 +20,10 @@ is(manager:CallFunction("Sum", 4)[0], 4)
 
 -- Functions that the host calls once.
 is(LuaHelper.GetType("SceneManager"), typeof(SceneManager))
+is(LuaHelper.GetType("BuildData"), BuildData():GetType())
 is(LuaHelper.GetType("Nobody"), nil)
 local heard = {}
-LuaHelper.OnCallLuaFunc("a\0b", function(data) heard[1] = #data end)
+LuaHelper.OnCallLuaFunc("a\0b", function(data) heard[1] = data end)
 LuaHelper.OnJsonCallFunc("{}", function(text) heard[2] = text end)
-is(heard[1] .. heard[2], "3{}")
+is(heard[1] .. heard[2], "a\0b{}")
 is(Test.TakeLog():find("OnJsonCallback data:>>{} lenght:>>2", 1, true) ~= nil, true)

@@ -67,6 +67,8 @@ public sealed class PackageTests : IDisposable
         phone.Answers["IsDowningApk"] = false;
         Assert.Equal("answer 2048 2.00 KB false false", AskSize("apkFileInfo.txt"));
         Assert.Equal(["DeleteDownloadedFile vrek_1_4_2.apk"], phone.Calls);
+        Assert.Equal(7.0, Run("manager:DeleteDownloadedFile('old.apk') return manager.IsHasNewClient and GameManager.initialize and manager:GetDownloadedFileSize('old.apk')"));
+        Assert.Equal("DeleteDownloadedFile old.apk", phone.Calls[^1]);
         Assert.Equal("answer 0 404 Not Found", AskSize("nothing.txt"));
     }
 
