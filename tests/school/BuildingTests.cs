@@ -165,5 +165,55 @@ public sealed class BuildingTests : IDisposable
         school.Agree();
     }
 
+    [Fact]
+    public void After_a_lost_connection_the_school_is_what_the_server_knows()
+    {
+        int before = PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount;
+        school.Order("福神");
+        school.Server.Drop(Practice.ServerRole.Gate);
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") != null, 900);
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") == null, 900);
+        school.Agree();
+        App.RunFrames(30);
+        int expected = before + BuildDataMgr.Instance.GetBuildDataDict().Count - 13;
+        Assert.Equal(expected, PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount);
+        Assert.Null(PlayedGame.UI("BuildingMain/Editor"));
+    }
+
+    [Fact]
+    public void A_hall_that_changes_its_shape_in_the_players_hand_stays_there()
+    {
+        Script("Network.Send('Upgrade', { uid = 'b1' })");
+        school.Game.RunUntil(() => PlayedSchool.Building("b1").BuildData!.buildState == BuildState.InUpgrade);
+        school.TakeUp("b1");
+        school.Pass(31);
+        school.Game.RunUntil(() => PlayedSchool.Building("b1").Name.StartsWith("build_hall_02", StringComparison.Ordinal));
+        App.RunFrames(2);
+        Assert.Same(PlayedSchool.Building("b1"), SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit);
+        school.ClickMenu("btnSure");
+        school.Click("BuildingMain/Editor", "bar/btnSave");
+        school.Agree();
+    }
+
+    [Fact]
+    public void In_the_editor_a_drag_beside_the_building_moves_the_view_and_takes_up_nothing()
+    {
+        school.TakeUp("b2");
+        school.ClickMenu("btnCancel");
+        var eye = PlayedSchool.Eye.Transform.Position;
+        school.Drag(PlayedSchool.Pixel("b1"), PlayedSchool.Pixel("b1") + new Vector2(200, 40));
+        school.Settle();
+        Assert.True(Vector3.Distance(eye, PlayedSchool.Eye.Transform.Position) > 2);
+        Assert.Null(SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit);
+
+        // a building that is taken up moves, and the view holds still
+        school.TakeUp("b1");
+        eye = PlayedSchool.Eye.Transform.Position;
+        school.Drag(PlayedSchool.Pixel("b1"), PlayedSchool.Pixel("b1") + new Vector2(200, 40));
+        school.Settle();
+        Assert.InRange(Vector3.Distance(eye, PlayedSchool.Eye.Transform.Position), 0, 0.05f);
+        Assert.NotEqual(40288, PlayedSchool.Building("b1").GetGridIndexByCurPos());
+    }
+
     static void Script(string code) => LuaHelper.GetLuaManager()!.Lua!.Run(code);
 }

@@ -27,7 +27,6 @@ public sealed partial class GridManager : Component
 
     public static bool IsInstance() => m_Intsance.IsAlive();
 
-    [LuaHidden]
     public void InitGridInfo(GridDataAgent? gridData)
     {
         m_grid = Object.GetOrAdd<MyRectGrid>();

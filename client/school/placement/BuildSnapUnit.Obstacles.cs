@@ -6,7 +6,6 @@ public sealed partial class BuildSnapUnit
     readonly List<DynamicObstacle> boxes = [];
 
     /// <summary>None for a building with boxes of its own.</summary>
-    [LuaHidden]
     public DynamicObstacle? DynamicObstacle { get; private set; }
 
     void FindObstacles()
