@@ -215,5 +215,23 @@ public sealed class BuildingTests : IDisposable
         Assert.NotEqual(40288, PlayedSchool.Building("b1").GetGridIndexByCurPos());
     }
 
+    [Fact]
+    public void A_field_is_planted_ripens_and_is_reaped()
+    {
+        school.LookAt("b7");
+        var field = PlayedSchool.Building("b7").BuildData!;
+        school.Tap("b7");
+        school.Game.RunUntil(() => PlayedGame.UI("BuildingMain/Oper") != null);
+        school.Click("BuildingMain/Oper", "window/btnDo");
+        school.Game.RunUntil(() => field.farmseedid == 2001);
+        school.Pass(61);
+        school.Game.RunUntil(() => field.storage > 0);
+        school.Tap("b7");
+        school.Game.RunUntil(() => PlayedGame.UI("BuildingMain/Oper") != null);
+        Assert.Contains("已经成熟", PlayedGame.TextOf(PlayedGame.UI("BuildingMain/Oper")!));
+        school.Click("BuildingMain/Oper", "window/btnDo");
+        school.Game.RunUntil(() => field is { storage: 0, farmseedid: 0 });
+    }
+
     static void Script(string code) => LuaHelper.GetLuaManager()!.Lua!.Run(code);
 }
