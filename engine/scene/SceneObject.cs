@@ -126,6 +126,8 @@ public sealed class SceneObject : EngineObject
 
     internal void Attach(Component component)
     {
+        if (!IsTemplate)
+            App.RequireMainThread("SceneObject.Add");
         component.Object = this;
         if (IsGone(nameof(Add)))
             return;
@@ -158,6 +160,8 @@ public sealed class SceneObject : EngineObject
 
     protected override void Destroy()
     {
+        if (!IsTemplate)
+            App.RequireMainThread("SceneObject.DestroyNow");
         Active = false;
         Refresh();
         SayGoodbye();

@@ -115,6 +115,7 @@ public static class Scenes
 
     internal static void Place(SceneObject thing, Scene scene)
     {
+        App.RequireMainThread("Putting an object into a scene");
         Forget(thing);
         thing.Scene = scene;
         scene.RootList.Add(thing);

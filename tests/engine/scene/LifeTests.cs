@@ -110,6 +110,27 @@ public class LifeTests : EngineTest
     }
 
     [Fact]
+    public void Other_threads_are_told_what_they_must_not_do()
+    {
+        var thing = new SceneObject("thing");
+        foreach (var (call, name) in new (Action, string)[]
+        {
+            (() => _ = new SceneObject("late"), "Putting an object into a scene"),
+            (() => thing.Add<SoundListener>(), "SceneObject.Add"),
+            (thing.DestroyNow, "SceneObject.DestroyNow"),
+        })
+        {
+            Exception? error = null;
+            var other = new Thread(() => error = Record.Exception(call));
+            other.Start();
+            other.Join();
+            Assert.StartsWith(name, Assert.IsType<InvalidOperationException>(error).Message);
+        }
+        Assert.True(thing.IsAlive());
+        Assert.Empty(thing.Components);
+    }
+
+    [Fact]
     public void Only_marked_names_answer()
     {
         var thing = new SceneObject("thing");
