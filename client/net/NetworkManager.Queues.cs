@@ -38,6 +38,4 @@ public sealed partial class NetworkManager
 
     [LuaHidden]
     public NetPacket? DequeuePacket() => m_receiveQueue.Dequeue();
-
-    internal void EnqueuePushPacket(NetPacket packet) => m_pushQueue.Enqueue(packet);
 }

@@ -43,7 +43,7 @@ public sealed partial class GameManager
     void OnQuit()
     {
         if (LuaManager.isInitEnv)
-            Util.CallMethod("Game.OnApplicationQuit", null);
+            Util.CallMethod("Game.OnApplicationQuit");
         if (GameConst.bDebugLog)
             GameLogMgr.Instance.StopAsyncWriteLog();
     }

@@ -141,7 +141,7 @@ public sealed partial class GameManager : Manager
 
     void HandOver()
     {
-        Util.CallMethod("Game.OnInitOK", null);
+        Util.CallMethod("Game.OnInitOK");
         SdkMgr.InitSDK();
         HeadBuildInfoMgr.Instance.Init();
         HeadUnitInfoMgr.Instance.Init();

@@ -42,7 +42,7 @@ public sealed class QVDebugConsole
         console.Add("OnStartLuaProfiler", (string address) => LogUtil.Log("连接的ip和端口::112233:" + address));
         console.Add("OnEndLuaProfiler", () => { });
         console.Add("OnExcuteGCOperator", Util.ClearMemory);
-        console.Add("OnChangeQVInnerAddress", () => Util.CallMethod("Network.ChangeInnerAddress", null));
+        console.Add("OnChangeQVInnerAddress", () => Util.CallMethod("Network.ChangeInnerAddress"));
         console.Add("OnShowFPS", () => { });
         console.Add("OnTestLoadModel", LoadModels);
         console.Add("OnDestoryLoadModel", DestroyModels);

@@ -39,11 +39,11 @@ public sealed partial class GameManager
     public void OnDownloadApkComplete()
     {
         (m_isHasNewClient, m_isDowning) = (false, false);
-        Util.CallMethod("Game.OnDownloadApkComplete", null);
+        Util.CallMethod("Game.OnDownloadApkComplete");
     }
 
     [ByName]
-    public void OnCancelInstallApk() => Util.CallMethod("Game.OnCancelInstallApk", null);
+    public void OnCancelInstallApk() => Util.CallMethod("Game.OnCancelInstallApk");
 
     static IMainActivity Activity => DeviceInfoManager.GetCurActivity();
 

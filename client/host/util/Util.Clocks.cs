@@ -7,5 +7,5 @@ static partial class Util
     public static long GetTime() => (long)(Clock.UtcTime - DateTime.UnixEpoch).TotalMilliseconds;
 
     /// <summary>Seconds by the server's clock, which the scripts keep; 0 while they have none.</summary>
-    public static int GetServerTime() => (int)Math.Round(Convert.ToDouble(CallMethod("ServerTime.GetTime", null)?[0]));
+    public static int GetServerTime() => (int)Math.Round(Convert.ToDouble(CallMethod("ServerTime.GetTime")?[0]));
 }
