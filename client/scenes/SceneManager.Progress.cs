@@ -9,7 +9,7 @@ sealed partial class SceneManager
     const float AskForUnitsEvery = 0.5f;
 
     /// <summary>While a panel hides the scene frames cost little, and the bar takes a step in each.</summary>
-    const int HurriedFrameRate = 60;
+    const int HurriedFrameRate = 120;
 
     UIProgressBar? progressBar;
     UIText? progressBarText;
