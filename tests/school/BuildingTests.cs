@@ -23,10 +23,10 @@ public sealed class BuildingTests : IDisposable
         school.Game.RunUntil(() => BuildDataMgr.Instance.ContainsData("b14"));
         var house = PlayedSchool.Building("b14");
         Assert.Equal((44194, BuildState.InBuild), (house.GridIndex, house.BuildData!.buildState));
-        App.RunFrames(5);
-        Assert.Equal(1, house.Transform.Child(0).Find("fx_BuildingPoint")!.ChildCount);
+        school.Game.RunUntil(() => house.Transform.Child(0).Find("fx_BuildingPoint")!.ChildCount == 1);
         Assert.False(Util.IsLayoutEditorOpening());
         school.Pass(11);
+        school.Agree();
         Assert.Equal((11501u, BuildState.UpgradeFinish), (house.TempId, house.BuildData.buildState));
         Assert.Equal(0, house.Transform.Child(0).Find("fx_BuildingPoint")!.ChildCount);
         school.Agree();

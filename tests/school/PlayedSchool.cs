@@ -63,7 +63,10 @@ public sealed class PlayedSchool : IDisposable
         for (int i = 0; i < seconds; i++)
         {
             Server.Advance(1);
-            App.RunFrames(screen == null ? 30 : 2);
+            App.BeginOutside(); // the first frames wait for what the server has to say
+            App.RunFrames(2);
+            App.EndOutside();
+            App.RunFrames(screen == null ? 28 : 1);
         }
     }
 
