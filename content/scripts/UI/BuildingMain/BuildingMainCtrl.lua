@@ -32,8 +32,8 @@ local function show(category)
   last = category
   shown = beginnings(category)
   local window = view:Child('window')
-  window:Child('btnHouses').Greyed = category ~= houses
-  window:Child('btnDecorations').Greyed = category ~= decorations
+  window:Child('btnHouses').Alpha = category == houses and 1 or 0.55
+  window:Child('btnDecorations').Alpha = category == decorations and 1 or 0.55
   window:Child('list'):Show(#shown, fill)
 end
 
