@@ -1,13 +1,7 @@
 // Softens the steps of slanted edges in a finished picture: much cheaper for a processor than taking several points a pixel.
 in vec2 vPlace;
 uniform sampler2D uTexture;
-uniform sampler2D uDepth;
 out vec4 oColour;
-
-float depth(ivec2 at)
-{
-    return texelFetch(uDepth, at, 0).r;
-}
 
 float light(ivec2 at)
 {
@@ -16,17 +10,10 @@ float light(ivec2 at)
 
 void main()
 {
-    ivec2 at = ivec2(gl_FragCoord.xy);
-    oColour = vec4(texelFetch(uTexture, at, 0).rgb, 1.0);
-    // depth changes evenly over a flat surface, so only where surfaces end or meet is there anything to do
-    float d = depth(at), bend = max(abs(depth(at + ivec2(1, 0)) + depth(at - ivec2(1, 0)) - 2.0 * d),
-        abs(depth(at + ivec2(0, 1)) + depth(at - ivec2(0, 1)) - 2.0 * d));
-    if (bend < (1.0 - d) * 0.012 + 1e-6)
-        return;
-
     // along the edge, not across it
+    ivec2 at = ivec2(gl_FragCoord.xy);
     float nw = light(at + ivec2(-1, 1)), ne = light(at + ivec2(1, 1)), sw = light(at - ivec2(1, 1)), se = light(at + ivec2(1, -1));
     vec2 along = vec2((sw + se) - (nw + ne), (nw + sw) - (ne + se));
     vec2 step = clamp(along / max(min(abs(along.x), abs(along.y)), 0.04), vec2(-2.0), vec2(2.0)) * 0.5 / vec2(textureSize(uTexture, 0));
-    oColour.rgb = 0.5 * (texture(uTexture, vPlace - step).rgb + texture(uTexture, vPlace + step).rgb);
+    oColour = vec4(0.5 * (texture(uTexture, vPlace - step).rgb + texture(uTexture, vPlace + step).rgb), 1.0);
 }

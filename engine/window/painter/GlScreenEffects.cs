@@ -6,7 +6,7 @@ namespace Engine.Windowed;
 sealed class GlScreenEffects
 {
     readonly GL gl;
-    readonly GlProgram copy, blink, smooth;
+    readonly GlProgram copy, blink, edges, smooth;
     readonly uint screenArray;
 
     public GlScreenEffects(GL gl)
@@ -14,19 +14,29 @@ sealed class GlScreenEffects
         this.gl = gl;
         copy = new GlProgram(gl, "screen.vert", "copy.frag");
         blink = new GlProgram(gl, "screen.vert", "blink.frag");
+        edges = new GlProgram(gl, "screen.vert", "edges.frag");
         smooth = new GlProgram(gl, "screen.vert", "smooth.frag");
         screenArray = gl.GenVertexArray();
     }
 
-    /// <summary>Draws a picture of the same size with softer edges.</summary>
+    /// <summary>
+    /// Draws a picture of the same size with softer edges. A processor leaves out nothing within a program, but what fails the
+    /// test of depth costs it nothing: so one pass marks the edges there, and the next one works on them alone.
+    /// </summary>
     public void Smooth(GlTexture source)
     {
-        smooth.Use();
-        smooth.Set("uTexture", 0);
-        smooth.Set("uDepth", 1);
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2D, source.Target!.Depth);
-        Fill(source);
+        edges.Use();
+        edges.Set("uTexture", 0);
+        edges.Set("uDepth", 1);
+        Fill(source, test: DepthFunction.Always);
+        smooth.Use();
+        smooth.Set("uTexture", 0);
+        gl.DepthMask(false);
+        Fill(source, test: DepthFunction.Greater);
+        gl.DepthMask(true);
+        gl.DepthFunc(DepthFunction.Less);
     }
 
     /// <summary>Lays a picture with clear places over what is there.</summary>
@@ -56,9 +66,14 @@ sealed class GlScreenEffects
         Fill(source);
     }
 
-    void Fill(GlTexture source, bool blends = false)
+    /// <param name="test">Against what the depth holds; none draws over all.</param>
+    void Fill(GlTexture source, bool blends = false, DepthFunction? test = null)
     {
-        gl.Disable(EnableCap.DepthTest);
+        if (test == null)
+            gl.Disable(EnableCap.DepthTest);
+        else
+            gl.Enable(EnableCap.DepthTest);
+        gl.DepthFunc(test ?? DepthFunction.Less);
         gl.Disable(EnableCap.CullFace);
         if (blends)
         {
