@@ -37,12 +37,6 @@ sealed class ScenePicture
     /// <summary>From the world to the sun's picture, depth 0..1; nothing when there are no shadows.</summary>
     public Matrix4x4? SunView { get; set; }
 
-    /// <summary>The same for the part of it where something moves.</summary>
-    public Matrix4x4 MovingSunView { get; set; }
-
-    /// <summary>Scale and offset from places in the sun's picture to places in that part.</summary>
-    public Vector4 MovingPlace { get; set; }
-
     public int ShadowSize { get; set; }
     public float ShadowSoftness { get; set; }
 

@@ -6,7 +6,7 @@ namespace Engine.Windowed;
 sealed class GlPrograms(GL gl, bool isSoftware)
 {
     /// <summary>Units of the textures that models use.</summary>
-    public const int Main = 0, Joints = 1, StillShadows = 2, MovingShadows = 3, Stone = 4, Terrain = 5;
+    public const int Main = 0, Joints = 1, Shadows = 2, Stone = 3, Terrain = 4;
 
     const int FeatureSets = 32, Influences = 5;
 
@@ -56,7 +56,6 @@ sealed class GlPrograms(GL gl, bool isSoftware)
             return;
         // the sun's picture as places in its texture
         program.Set("uSunView", picture.SunView!.Value * new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 1, 0, 0.5f, 0.5f, 0, 1));
-        program.Set("uMovingPlace", picture.MovingPlace);
         program.Set("uShadowSoftness", picture.ShadowSoftness);
     }
 
@@ -84,8 +83,7 @@ sealed class GlPrograms(GL gl, bool isSoftware)
         program.Use();
         program.Set("uTexture", Main);
         program.Set("uJoints", Joints);
-        program.Set("uStillShadows", StillShadows);
-        program.Set("uMovingShadows", MovingShadows);
+        program.Set("uShadows", Shadows);
         program.Set("uStone", Stone);
         for (int i = 0; i < 4; i++)
             program.Set($"uGround[{i}]", Terrain + i);

@@ -14,7 +14,7 @@ sealed class GlScene
     readonly GlPrograms programs;
     readonly GlModels models;
     readonly GlSprites sprites;
-    readonly GlShadowMap stillShadows, movingShadows;
+    readonly GlShadowMap stillShadows, allShadows;
     readonly GlProgram sky;
     readonly uint screenArray, joints;
     int jointLines;
@@ -23,7 +23,7 @@ sealed class GlScene
     {
         (this.gl, this.meshes, this.models, this.programs) = (gl, meshes, models, programs);
         sprites = new GlSprites(gl);
-        (stillShadows, movingShadows) = (new GlShadowMap(gl), new GlShadowMap(gl));
+        (stillShadows, allShadows) = (new GlShadowMap(gl), new GlShadowMap(gl));
         sky = new GlProgram(gl, "screen.vert", "sky.frag");
         screenArray = gl.GenVertexArray();
         joints = gl.GenTexture();
@@ -116,14 +116,15 @@ sealed class GlScene
             foreach (var batch in picture.StillShadows)
                 picture.StillShadowsMissing |= !models.DrawFlat(batch, picture.SunView!.Value * ScenePicture.FullDepth, 0, Vector4.Zero);
         }
+        var shadows = stillShadows;
         if (picture.MovingShadows.Count > 0)
         {
-            movingShadows.Begin(picture.ShadowSize);
+            shadows = allShadows;
+            shadows.Begin(stillShadows);
             foreach (var batch in picture.MovingShadows)
-                models.DrawFlat(batch, picture.MovingSunView * ScenePicture.FullDepth, 0, Vector4.Zero);
+                models.DrawFlat(batch, picture.SunView!.Value * ScenePicture.FullDepth, 0, Vector4.Zero);
         }
-        stillShadows.Bind(GlPrograms.StillShadows);
-        movingShadows.Bind(GlPrograms.MovingShadows);
+        shadows.Bind(GlPrograms.Shadows);
     }
 
     /// <summary>Last of the solid things, so that only the pixels nothing else covers are painted.</summary>

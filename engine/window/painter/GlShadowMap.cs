@@ -31,6 +31,14 @@ sealed class GlShadowMap
         gl.BindTexture(TextureTarget.Texture2D, texture);
     }
 
+    /// <summary>What is drawn from now on throws shadows, beside all that another map holds.</summary>
+    public void Begin(GlShadowMap other)
+    {
+        Begin(other.size);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, other.framebuffer);
+        gl.BlitFramebuffer(0, 0, size, size, 0, 0, size, size, ClearBufferMask.DepthBufferBit, BlitFramebufferFilter.Nearest);
+    }
+
     /// <summary>What is drawn from now on throws shadows.</summary>
     public unsafe void Begin(int newSize)
     {
