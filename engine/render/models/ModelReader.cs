@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
 
@@ -9,6 +10,9 @@ namespace Engine;
 /// </summary>
 public static class ModelReader
 {
+    /// <summary>Of the triangles of a figure that is small on the screen.</summary>
+    const int FarCorners = 3 * 450;
+
     /// <summary>Throws <see cref="InvalidDataException"/> with a reason when the file is damaged.</summary>
     public static Mesh Read(string name, byte[] file)
     {
@@ -46,7 +50,12 @@ public static class ModelReader
         }
         if (indices.Count == 0)
             throw new InvalidDataException($"The model \"{name}\" has no triangles.");
-        return new Mesh(name, [.. vertices], [.. indices], [.. parts], skeleton?.ReadRig(model));
+        return new Mesh(name, [.. vertices], [.. indices], [.. parts], skeleton?.ReadRig(model))
+        {
+            FarIndices = skeleton != null && parts.Count == 1 && indices.Count > FarCorners
+                ? MeshSimplifier.Simplify(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices), FarCorners)
+                : [],
+        };
     }
 
     static void ReadVertices(MeshPrimitive primitive, Matrix4x4 place, SkeletonReader? skeleton, List<Vertex> vertices)

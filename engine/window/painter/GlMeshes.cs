@@ -6,7 +6,7 @@ namespace Engine.Windowed;
 /// <summary>The meshes on the graphics card, and the instances that are drawn of them.</summary>
 sealed unsafe class GlMeshes
 {
-    public sealed record Entry(WeakReference<Mesh> Owner, uint VertexArray, uint Vertices, uint Indices, bool IsSmall, int Influences);
+    public sealed record Entry(WeakReference<Mesh> Owner, uint VertexArray, uint Vertices, uint Indices, bool IsSmall, int Influences, MeshPart Far);
 
     readonly GL gl;
     readonly UploadBudget budget;
@@ -113,19 +113,21 @@ sealed unsafe class GlMeshes
         Attribute(5, 4, VertexAttribPointerType.UnsignedByte, size, 40, normalised: true);
 
         bool isSmall = mesh.Vertices.Length <= ushort.MaxValue + 1;
+        var far = new MeshPart(mesh.Indices.Length, mesh.FarIndices.Length);
+        int[] all = [.. mesh.Indices, .. mesh.FarIndices];
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
         if (isSmall)
         {
-            var small = new ushort[mesh.Indices.Length];
+            var small = new ushort[all.Length];
             for (int i = 0; i < small.Length; i++)
-                small[i] = (ushort)mesh.Indices[i];
+                small[i] = (ushort)all[i];
             gl.BufferData<ushort>(BufferTargetARB.ElementArrayBuffer, small, BufferUsageARB.StaticDraw);
         }
         else
         {
-            gl.BufferData(BufferTargetARB.ElementArrayBuffer, mesh.Indices, BufferUsageARB.StaticDraw);
+            gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, all, BufferUsageARB.StaticDraw);
         }
-        return new Entry(new WeakReference<Mesh>(mesh), array, vertices, indices, isSmall, CountInfluences(mesh));
+        return new Entry(new WeakReference<Mesh>(mesh), array, vertices, indices, isSmall, CountInfluences(mesh), far);
     }
 
     /// <summary>How many joints move a corner at most: each one costs time.</summary>

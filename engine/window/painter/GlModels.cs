@@ -40,7 +40,7 @@ sealed class GlModels(GL gl, GlTextures textures, GlMeshes meshes, GlPrograms pr
             Bind(GlPrograms.Main, texture);
         }
         SetCulling(batch.HasHoles ? null : hidden);
-        meshes.Draw(mesh, batch.Mesh!.Parts[batch.Part], batch.First, batch.Count);
+        meshes.Draw(mesh, PartOf(mesh, batch), batch.First, batch.Count);
         return true;
     }
 
@@ -76,7 +76,7 @@ sealed class GlModels(GL gl, GlTextures textures, GlMeshes meshes, GlPrograms pr
             program.Set(GroundScales[i], new Vector2(ground.Vector.X, ground.Vector.Y));
         }
         SetCulling(batch.HasHoles ? null : TriangleFace.Back);
-        meshes.Draw(mesh, batch.Mesh!.Parts[batch.Part], batch.First, batch.Count);
+        meshes.Draw(mesh, PartOf(mesh, batch), batch.First, batch.Count);
     }
 
     /// <param name="isOverlay">Lies on another surface, and is drawn a little nearer so that they don't flicker through each other.</param>
@@ -91,7 +91,7 @@ sealed class GlModels(GL gl, GlTextures textures, GlMeshes meshes, GlPrograms pr
             gl.Enable(EnableCap.PolygonOffsetFill);
             gl.PolygonOffset(-2, -8);
         }
-        meshes.Draw(mesh, batch.Mesh!.Parts[batch.Part], batch.First, batch.Count);
+        meshes.Draw(mesh, PartOf(mesh, batch), batch.First, batch.Count);
         gl.Disable(EnableCap.PolygonOffsetFill);
         gl.DepthMask(true);
     }
@@ -103,6 +103,9 @@ sealed class GlModels(GL gl, GlTextures textures, GlMeshes meshes, GlPrograms pr
     }
 
     static readonly string[] GroundScales = [.. Enumerable.Range(0, 4).Select(i => $"uGroundScale[{i}]")];
+
+    static MeshPart PartOf(GlMeshes.Entry mesh, in DrawBatch batch) =>
+        batch.IsFar && mesh.Far.IndexCount > 0 ? mesh.Far : batch.Mesh!.Parts[batch.Part];
 
     static Features FeaturesOf(in DrawBatch batch) =>
         (batch.IsSkinned ? Features.Skinned : 0) | (batch.HasHoles ? Features.Holes : 0) | (batch.HasEffects ? Features.Effects : 0);
