@@ -6,16 +6,21 @@ namespace Client;
 /// </summary>
 public class PacketParam
 {
-    readonly OrderedDictionary<string, object?>? m_param;
-    object? m_value;
-    int next; // records are written in the order in which they were read or filled, which spares most searches
+    const int MostSearched = 32;
 
-    public PacketParam() => m_param = [];
+    readonly bool hasNames;
+    string[] names = []; // may belong to a record's layout: they are copied before one is added
+    object?[] values = [];
+    Dictionary<string, int>? places; // of the names in a large bag
+    object? m_value;
+    int count, next; // records are written in the order in which they were read or filled, which spares most searches
+
+    public PacketParam() => hasNames = true;
 
     /// <summary>A bag for a single value, without names.</summary>
     public PacketParam(object? value) => m_value = value;
 
-    internal PacketParam(OrderedDictionary<string, object?> values) => m_param = values;
+    internal PacketParam(string[] names, object?[] values) => (hasNames, this.names, this.values, count) = (true, names, values, names.Length);
 
     public bool HasValue { get; private set; }
 
@@ -24,8 +29,10 @@ public class PacketParam
         get => Find(name, out object? value) ? value : null;
         set
         {
-            if (m_param != null)
-                m_param[name] = value;
+            if (Find(name, out _))
+                values[next - 1] = value;
+            else if (hasNames)
+                Append(name, value);
         }
     }
 
@@ -51,36 +58,54 @@ public class PacketParam
 
     public void SetValue<T>(T value) => m_value = value;
 
-    public KeyValuePair<string, object?>[] ToArray() => m_param?.ToArray() ?? [];
+    public KeyValuePair<string, object?>[] ToArray() => [.. names.Take(count).Zip(values, KeyValuePair.Create)];
 
     /// <summary>Visits the pairs in order until the visitor has seen enough and returns false.</summary>
     public void Foreach(Func<string, object?, bool> visitor)
     {
-        foreach (var (name, value) in m_param ?? [])
+        for (int i = 0; i < count; i++)
         {
-            if (!visitor(name, value))
+            if (!visitor(names[i], values[i]))
                 return;
         }
     }
 
-    public void Clear() => m_param?.Clear();
+    public void Clear() => (names, values, places, count) = ([], [], null, 0);
 
     public void Dispose() => Clear();
 
+    /// <summary>Adds a name that is not there yet.</summary>
+    internal void Append(string name, object? value)
+    {
+        if (count == names.Length)
+            Reserve(Math.Max(4, count));
+        places?.Add(name, count);
+        (names[count], values[count]) = (name, value);
+        count++;
+    }
+
+    internal void Reserve(int more)
+    {
+        if (count + more <= names.Length)
+            return;
+        Array.Resize(ref names, count + more);
+        Array.Resize(ref values, count + more);
+    }
+
     bool Find(string name, out object? value)
     {
-        value = null;
-        if (m_param == null)
-            return false;
-        if (next < m_param.Count && m_param.GetAt(next) is var (key, held) && ReferenceEquals(key, name))
-        {
-            next++;
-            value = held;
-            return true;
-        }
-        bool isThere = m_param.TryGetValue(name, out value, out int at);
+        int at = next < count && names[next] == name ? next : Search(name);
         next = at + 1;
-        return isThere;
+        value = at < 0 ? null : values[at];
+        return at >= 0;
+    }
+
+    int Search(string name)
+    {
+        if (count <= MostSearched)
+            return Array.IndexOf(names, name, 0, count);
+        places ??= Enumerable.Range(0, count).ToDictionary(i => names[i]);
+        return places.TryGetValue(name, out int at) ? at : -1;
     }
 
     static KeyNotFoundException Missing(string name) => new($"There is no value named \"{name}\".");

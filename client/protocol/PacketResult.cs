@@ -11,7 +11,7 @@ public sealed class PacketResult : PacketParam
     {
     }
 
-    internal PacketResult(OrderedDictionary<string, object?> values) : base(values)
+    internal PacketResult(string[] names, object?[] values) : base(names, values)
     {
     }
 }

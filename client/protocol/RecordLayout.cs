@@ -9,27 +9,38 @@ public sealed class RecordLayout(string name, params RecordField[] fields)
     public string Name { get; } = name;
     public IReadOnlyList<RecordField> Fields { get; } = fields;
 
+    /// <summary>The names of a result. A layout with a list of records has none here: each element adds one.</summary>
+    readonly string[]? names = fields.Any(field => field.Type == WireType.RecordList) ? null
+        : [.. fields.Select(field => field.Type == WireType.NumberList ? field.ListKey : field.Key)];
+
     public PacketResult Read(ByteBuffer buffer)
     {
-        var values = new OrderedDictionary<string, object?>(fields.Length);
+        if (names == null)
+            return ReadWithLists(buffer);
+        object?[] values = new object?[names.Length];
+        for (int i = 0; i < values.Length; i++)
+            values[i] = ReadValue(buffer, fields[i]);
+        return new PacketResult(names, values);
+    }
+
+    PacketResult ReadWithLists(ByteBuffer buffer)
+    {
+        const int roomForElements = 3;
+        var result = new PacketResult();
+        result.Reserve(fields.Length + roomForElements);
         foreach (var field in fields)
         {
-            switch (field.Type)
+            if (field.Type != WireType.RecordList)
             {
-                case WireType.RecordList:
-                    int count = buffer.ReadUInt16();
-                    for (int i = 0; i < count; i++)
-                        values.Add(field.ElementKey(i), field.Record!.Read(buffer));
-                    break;
-                case WireType.NumberList:
-                    values.Add(field.ListKey, ReadNumbers(buffer));
-                    break;
-                default:
-                    values.Add(field.Key, ReadValue(buffer, field));
-                    break;
+                result.Append(field.Type == WireType.NumberList ? field.ListKey : field.Key, ReadValue(buffer, field));
+                continue;
             }
+            int count = buffer.ReadUInt16();
+            result.Reserve(Math.Min(count, buffer.Remaining));
+            for (int i = 0; i < count; i++)
+                result.Append(field.ElementKey(i), field.Record!.Read(buffer));
         }
-        return new PacketResult(values);
+        return result;
     }
 
     public void Write(ByteBuffer buffer, PacketParam values)
@@ -68,6 +79,7 @@ public sealed class RecordLayout(string name, params RecordField[] fields)
         WireType.Float64 => buffer.ReadDouble(),
         WireType.Bool => buffer.ReadBool(),
         WireType.String => buffer.ReadString(),
+        WireType.NumberList => ReadNumbers(buffer),
         _ => field.Record!.Read(buffer),
     };
 
