@@ -3,6 +3,8 @@ namespace Tools;
 /// <summary>Rising land outside a place that stays as it is.</summary>
 sealed class Hills : GroundShape
 {
+    const float Rim = 1.5f;
+
     public Vector2 From { get; set; }
     public Vector2 To { get; set; }
 
@@ -17,15 +19,18 @@ sealed class Hills : GroundShape
     /// <summary>How far it lies below the place itself, so that no gap is seen where another ground begins.</summary>
     public float Under { get; set; }
 
-    public override IEnumerable<float> LinesX => [From.X, To.X];
+    public override IEnumerable<float> LinesX => [From.X, From.X + Rim, To.X - Rim, To.X];
 
-    public override IEnumerable<float> LinesZ => [From.Y, To.Y];
+    public override IEnumerable<float> LinesZ => [From.Y, From.Y + Rim, To.Y - Rim, To.Y];
 
     public override float Change(float height, float x, float z)
     {
         float outside = new Vector2(MathF.Max(MathF.Max(From.X - x, x - To.X), 0), MathF.Max(MathF.Max(From.Y - z, z - To.Y), 0)).Length();
         if (x > From.X && x < To.X && z > From.Y && z < To.Y)
-            return height - Under;
+        {
+            float depth = MathF.Min(MathF.Min(x - From.X, To.X - x), MathF.Min(z - From.Y, To.Y - z));
+            return height - (depth <= Rim + 0.01f ? 0.05f * depth / Rim : Under);
+        }
         float rise = MathF.Pow(MathF.Max(0, outside - Level) / Reach, 1.6f) * Height;
         return height + rise * (0.55f + 0.9f * Noise.Smooth(x * 0.035f + 90, z * 0.035f + 90, 200));
     }
