@@ -123,7 +123,7 @@ public sealed class WebRequest : Operation
         while (await stream.ReadAsync(buffer, cancel.Token) is int count and > 0)
         {
             received.Write(buffer, 0, count);
-            Progress = length > 0 ? Math.Min(received.Length / length, 1) : 1 - MathF.Pow(2, -received.Length / UnknownLength);
+            Progress = length > 0 ? Math.Min(received.Length / length, 1) : received.Length / (received.Length + UnknownLength);
         }
         return received.ToArray();
     }

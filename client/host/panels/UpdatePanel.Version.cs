@@ -37,6 +37,11 @@ public sealed partial class UpdatePanel
 
         // a cached version that nobody can read is older than any other; without a packaged one nothing is deleted
         if (ContentVersion.Read(packaged) > ContentVersion.Read(present))
-            Util.DeleteDir(cache, recursive: true);
+        {
+            string old = cache.TrimEnd('/') + ".old";
+            Util.DeleteDir(old, recursive: true);
+            Directory.Move(cache, old);
+            Util.DeleteDir(old, recursive: true);
+        }
     }
 }

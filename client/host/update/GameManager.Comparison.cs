@@ -48,7 +48,10 @@ public sealed partial class GameManager
         Compare(filesText, ContentLine.ReadAll(installed), ContentLine.ReadAll(TextOf(packaged)), stamp);
         m_resetReqCnt = 0;
         if (waitDownloadDic!.Count == 0 || OnlyListsAreWaiting())
-            OnResourceInited();
+        {
+            if (TryStore(StoreLists))
+                OnResourceInited();
+        }
         else
             Tell("UpdateSize", downloadSize);
     }
