@@ -108,10 +108,18 @@ public sealed class Bundle
             return null;
         lock (archive)
         {
-            using var stream = entry.Open();
-            byte[] bytes = new byte[entry.Length];
-            stream.ReadExactly(bytes);
-            return bytes;
+            try
+            {
+                using var stream = entry.Open();
+                byte[] bytes = new byte[entry.Length];
+                stream.ReadExactly(bytes);
+                return bytes;
+            }
+            catch (Exception error) when (error is InvalidDataException or IOException)
+            {
+                EngineLog.Error($"{Path}/{name} is damaged: {error.Message}");
+                return [];
+            }
         }
     }
 

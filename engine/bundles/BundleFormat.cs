@@ -40,7 +40,9 @@ public static class BundleFormat
             return null;
         try
         {
-            return new ZipArchive(new MemoryStream(bytes, (int)offset, bytes.Length - (int)offset, writable: false));
+            var archive = new ZipArchive(new MemoryStream(bytes, (int)offset, bytes.Length - (int)offset, writable: false));
+            _ = archive.Entries; // read only now, and may be damaged
+            return archive;
         }
         catch (InvalidDataException)
         {

@@ -43,7 +43,7 @@ public sealed class Texture2D : Texture
         ImageResult image;
         try
         {
-            image = ImageResult.FromMemory(file, ColorComponents.RedGreenBlueAlpha);
+            image = ImageResult.FromStream(new Bounded(file), ColorComponents.RedGreenBlueAlpha);
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {
@@ -94,4 +94,16 @@ public sealed class Texture2D : Texture
     }
 
     public byte[] ToPng() => Png.Write(width, height, pixels, Format != PixelFormat.Rgb);
+}
+
+/// <summary>The decoder looks for the end by an exact position and never finds it once it has skipped past it.</summary>
+sealed class Bounded(byte[] bytes) : MemoryStream(bytes, writable: false)
+{
+    public override long Position { get => base.Position; set => base.Position = Math.Min(value, Length); }
+
+    public override long Seek(long offset, SeekOrigin from)
+    {
+        base.Seek(offset, from);
+        return base.Position = Math.Min(base.Position, Length);
+    }
 }
