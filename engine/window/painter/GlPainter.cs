@@ -59,7 +59,7 @@ sealed class GlPainter : IPainter
 
     public void EndFrame() => load.End();
 
-    public int AddTexture(int width, int height) => textures.Add(width, height, smooth: true, repeats: false);
+    public int AddTexture(int width, int height) => textures.AddClear(width, height, smooth: true, repeats: false);
 
     public void SetPixels(int texture, int x, int y, int width, int height, ReadOnlySpan<Colour32> pixels) =>
         textures.Upload(textures[texture], x, y, width, height, pixels);

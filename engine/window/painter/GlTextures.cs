@@ -37,6 +37,14 @@ sealed unsafe class GlTextures
         return Keep(new GlTexture(name, width, height));
     }
 
+    /// <summary>Without pixels a texture holds whatever lay in the card's memory, often an older picture.</summary>
+    public int AddClear(int width, int height, bool smooth, bool repeats)
+    {
+        int number = Add(width, height, smooth, repeats);
+        Upload(this[number], 0, 0, width, height, new Colour32[width * height]);
+        return number;
+    }
+
     /// <summary>A texture to draw into, in place of one that had another size.</summary>
     public GlTexture Replace(GlTexture? old, int width, int height)
     {
@@ -98,7 +106,7 @@ sealed unsafe class GlTextures
     {
         if (texture.Handle == 0)
         {
-            texture.Handle = Add(texture.Width, texture.Height, texture.IsSmooth, texture.Repeats);
+            texture.Handle = AddClear(texture.Width, texture.Height, texture.IsSmooth, texture.Repeats);
             this[texture.Handle].Owner = new WeakReference<Texture>(texture);
         }
         texture.Create();
