@@ -36,7 +36,9 @@ sealed unsafe partial class SdlWindow : IWindow
 
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        window = SDL_CreateWindow(Title, width, height, flags);
+        // where windows are counted in pixels, a dense screen needs more of them
+        float density = offscreen ? 1 : MathF.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
+        window = SDL_CreateWindow(Title, (int)(width * density), (int)(height * density), flags);
         if (window != null)
             context = SDL_GL_CreateContext(window);
         if (context == null)

@@ -65,7 +65,8 @@ sealed partial class CameraController
     {
         if (m_dragGesture is { } gesture && gesture.Moved != Vector2.Zero)
         {
-            var move = gesture.Moved * cameraData.sensitivity;
+            // pixels of the screen that the interface is made for: on a dense one the view would run away from the pointer
+            var move = gesture.Moved / Stage.Current.Root.ContentScale * cameraData.sensitivity;
             var offset = cameraData.AOV == E_SceneCameraAOV.Incline_45
                 ? -moveTransform.Right * move.X - moveTransform.Forward * move.Y
                 : moveTransform.Right * move.X + moveTransform.Up * move.Y;

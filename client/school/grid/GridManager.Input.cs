@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class GridManager
 {
     const int MAX_LONG_TOUCH_TIME = 1;
-    const float TapTolerance = 10, DragStep = 5, PickDistance = 10000;
+    const float DragStep = 5, PickDistance = 10000;
 
     static readonly string[] PickLayers = ["BuildUnit", "Npc", "Unit", "Player"];
 
@@ -19,6 +19,9 @@ public sealed partial class GridManager
     /// <summary>Where the last press went, seen from its start.</summary>
     public E_IndexAddDirection DragMove_XDir { get; private set; }
     public E_IndexAddDirection DragMove_ZDir { get; private set; }
+
+    /// <summary>Ten pixels of the screen that the interface is made for; a dense one has more of them in the same place.</summary>
+    static float TapTolerance => 10 * Stage.Current.Root.ContentScale;
 
     bool IsEditing => QVGlobalData.Instance.isEnableLayoutEditor || m_singleEditorBuild;
 
