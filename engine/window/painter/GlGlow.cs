@@ -13,7 +13,7 @@ sealed class GlGlow
     readonly GlPrograms programs;
     readonly GlProgram blur, outline, copy;
     readonly uint screenArray;
-    readonly GlTexture?[] rooms = new GlTexture?[3];
+    readonly GlTexture?[] outlineRooms = new GlTexture?[3], bloomRooms = new GlTexture?[3];
 
     public GlGlow(GL gl, GlTextures textures, GlModels models, GlPrograms programs)
     {
@@ -35,8 +35,8 @@ sealed class GlGlow
 
     void DrawOutline(ScenePicture picture, HighlightView view, uint framebuffer)
     {
-        int width = picture.Width / OutlineScale, height = picture.Height / OutlineScale;
-        var shape = Begin(0, width, height);
+        int width = Math.Max(1, picture.Width / OutlineScale), height = Math.Max(1, picture.Height / OutlineScale);
+        var shape = Begin(outlineRooms, 0, width, height);
         programs.Forget();
         foreach (var batch in picture.Highlights)
             models.DrawFlat(batch, picture.View, 0, null);
@@ -47,7 +47,7 @@ sealed class GlGlow
         {
             float spread = 1 + view.BlurMinSpread + i * view.BlurSpread;
             bool straight = view.BlurDirections == 1 || view.BlurDirections == 2 && i % 2 == 1;
-            glow = Blur(glow, 1 + i % 2, width, height, spread, straight, threshold: 0);
+            glow = Blur(glow, outlineRooms, 1 + i % 2, width, height, spread, straight, threshold: 0);
         }
 
         Finish(picture, framebuffer);
@@ -64,13 +64,13 @@ sealed class GlGlow
 
     void DrawBloom(ScenePicture picture, Bloom bloom, uint framebuffer)
     {
-        int width = picture.Width / BloomScale, height = picture.Height / BloomScale;
-        var light = Begin(0, width, height);
+        int width = Math.Max(1, picture.Width / BloomScale), height = Math.Max(1, picture.Height / BloomScale);
+        var light = Begin(bloomRooms, 0, width, height);
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, framebuffer);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, light.Target!.Framebuffer);
         gl.BlitFramebuffer(0, 0, picture.Width, picture.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
         for (int i = 0; i < BloomPasses; i++)
-            light = Blur(light, 1 + i % 2, width, height, 1.3f + i * 1.2f, straight: i % 2 == 0, threshold: i == 0 ? bloom.Threshold : 0);
+            light = Blur(light, bloomRooms, 1 + i % 2, width, height, 1.3f + i * 1.2f, straight: i % 2 == 0, threshold: i == 0 ? bloom.Threshold : 0);
 
         Finish(picture, framebuffer);
         gl.BlendFunc(BlendingFactor.ConstantColor, BlendingFactor.One);
@@ -82,9 +82,9 @@ sealed class GlGlow
     }
 
     /// <param name="spread">How far it goes, in pixels.</param>
-    GlTexture Blur(GlTexture source, int room, int width, int height, float spread, bool straight, float threshold)
+    GlTexture Blur(GlTexture source, GlTexture?[] rooms, int room, int width, int height, float spread, bool straight, float threshold)
     {
-        var target = Begin(room, width, height);
+        var target = Begin(rooms, room, width, height);
         Bind(0, source);
         blur.Use();
         blur.Set("uTexture", 0);
@@ -97,7 +97,7 @@ sealed class GlGlow
     }
 
     /// <summary>An empty picture to draw into.</summary>
-    GlTexture Begin(int room, int width, int height)
+    GlTexture Begin(GlTexture?[] rooms, int room, int width, int height)
     {
         var texture = rooms[room];
         if (texture?.Target!.Fits(width, height, 1) != true)

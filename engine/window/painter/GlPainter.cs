@@ -21,6 +21,7 @@ sealed class GlPainter : IPainter
     readonly GlScene scene;
     readonly GlScreenEffects effects;
     readonly GlGlow glow;
+    readonly int mostSamples;
     GlTarget? sampled, layered;
     GlTexture? rough;
 
@@ -30,6 +31,7 @@ sealed class GlPainter : IPainter
         gl = window.Gl;
         CardMaker = gl.GetStringS(StringName.Vendor) ?? "";
         CardName = gl.GetStringS(StringName.Renderer) ?? "";
+        mostSamples = gl.GetInteger(GLEnum.MaxSamples);
         IsSoftware = CardName.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || CardName.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
         bool isRepeatable = App.Options.Form == RunForm.Offscreen;
         (budget, load) = (new UploadBudget(unlimited: isRepeatable), new FrameLoad(unlimited: isRepeatable));
@@ -153,7 +155,9 @@ sealed class GlPainter : IPainter
     /// <summary>Takes several points in each pixel.</summary>
     void DrawSampled(ScenePicture picture, uint finished, int samples)
     {
-        var target = Sampled(ref sampled, picture, samples);
+        // each texture keeps its own: two cameras would make a common one anew in every frame
+        var drawn = picture.Target == null ? null : textures.Get(picture.Target);
+        var target = Sampled(ref drawn == null ? ref sampled : ref drawn.Sampled, picture, Math.Min(samples, mostSamples));
         Draw(picture, target.Framebuffer);
         target.CopyTo(finished);
     }

@@ -16,4 +16,7 @@ sealed class GlTexture(uint name, int width, int height)
     public WeakReference<Texture>? Owner { get; set; }
 
     public GlTarget? Target { get; set; }
+
+    /// <summary>Where its picture is drawn with several points a pixel.</summary>
+    public GlTarget? Sampled;
 }

@@ -66,6 +66,7 @@ sealed unsafe class GlTextures
         if (list[number] is not { } texture)
             return;
         texture.Target?.Dispose();
+        texture.Sampled?.Dispose();
         gl.DeleteTexture(texture.Name);
         list[number] = null;
         free.Push(number);
