@@ -8,6 +8,9 @@ sealed class GlPrograms(GL gl, bool isSoftware)
     /// <summary>Units of the textures that models use.</summary>
     public const int Main = 0, Joints = 1, Shadows = 2, Stone = 3, Terrain = 4;
 
+    /// <summary>Where textures are made and filled: on another unit they would take the place of one that is being drawn with.</summary>
+    public const TextureUnit Work = TextureUnit.Texture9;
+
     const int FeatureSets = 32, Influences = 5;
 
     readonly GlProgram?[] surfaces = new GlProgram?[FeatureSets * Influences], flats = new GlProgram?[FeatureSets * Influences],

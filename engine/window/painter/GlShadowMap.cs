@@ -11,7 +11,7 @@ sealed class GlShadowMap
     readonly uint texture, framebuffer;
     int size;
 
-    public GlShadowMap(GL gl)
+    public unsafe GlShadowMap(GL gl)
     {
         this.gl = gl;
         texture = gl.GenTexture();
@@ -22,6 +22,9 @@ sealed class GlShadowMap
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToBorder);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureBorderColor, [1f, 1, 1, 1]);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
+        // programs may not see a texture without pixels, even if they don't read it
+        float far = 1;
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent32f, 1, 1, 0, PixelFormat.DepthComponent, PixelType.Float, &far);
         framebuffer = gl.GenFramebuffer();
     }
 
@@ -46,6 +49,7 @@ sealed class GlShadowMap
         if (newSize != size)
         {
             size = newSize;
+            gl.ActiveTexture(GlPrograms.Work);
             gl.BindTexture(TextureTarget.Texture2D, texture);
             gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent32f, (uint)size, (uint)size, 0,
                 PixelFormat.DepthComponent, PixelType.UnsignedInt, null);

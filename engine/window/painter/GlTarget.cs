@@ -25,6 +25,7 @@ sealed class GlTarget : IDisposable
             return;
         }
         Depth = gl.GenTexture();
+        gl.ActiveTexture(GlPrograms.Work);
         gl.BindTexture(TextureTarget.Texture2D, Depth);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.DepthComponent32f, (uint)width, (uint)height, 0,
             Silk.NET.OpenGL.PixelFormat.DepthComponent, PixelType.UnsignedInt, null);

@@ -29,6 +29,7 @@ sealed unsafe class GlTextures
     public int Add(int width, int height, bool smooth, bool repeats)
     {
         uint name = gl.GenTexture();
+        gl.ActiveTexture(GlPrograms.Work);
         gl.BindTexture(TextureTarget.Texture2D, name);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0,
             PixelFormat.Rgba, PixelType.UnsignedByte, null);
@@ -57,6 +58,7 @@ sealed unsafe class GlTextures
 
     public void Upload(GlTexture texture, int x, int y, int width, int height, ReadOnlySpan<Colour32> pixels)
     {
+        gl.ActiveTexture(GlPrograms.Work);
         gl.BindTexture(TextureTarget.Texture2D, texture.Name);
         gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
     }
