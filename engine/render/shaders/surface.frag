@@ -25,6 +25,9 @@ uniform vec2 uStoneScale;
 #endif
 
 uniform sampler2D uTexture;
+#ifdef HOLES
+uniform float uSmoothHoles;
+#endif
 #ifdef TERRAIN
 uniform sampler2D uGround[4];
 uniform vec2 uGroundScale[4];
@@ -41,7 +44,12 @@ void main()
         + texel.b * texture(uGround[2], vUv * uGroundScale[2]).rgb + texel.a * texture(uGround[3], vUv * uGroundScale[3]).rgb)
         / max(dot(texel, vec4(1.0)), 0.01);
 #endif
-#ifdef HOLES
+#if defined(HOLES) && defined(SOFT)
+    // with several points a pixel, the edges of leaves cover some of them
+    float cover = uSmoothHoles > 0.0 ? clamp((texel.a - 0.4) / max(fwidth(texel.a), 0.001) + 0.5, 0.0, 1.0) : step(0.4, texel.a);
+    if (cover <= 0.0)
+        discard;
+#elif defined(HOLES)
     if (texel.a < 0.4)
         discard;
 #endif
@@ -59,7 +67,7 @@ void main()
     vec3 normal = normalize(vNormal), toEye = normalize(uEye - vPosition);
     // a narrow step from light to dark gives the drawn look
     float sunlight = smoothstep(-0.05, 0.4, dot(normal, uToSun)) * 0.85 * vSun;
-    float rim = pow(1.0 - max(dot(normal, toEye), 0.0), 3.0) * (0.5 + 0.5 * normal.y);
+    float rim = pow(clamp(1.0 - dot(normal, toEye), 0.0, 1.0), 3.0) * (0.5 + 0.5 * normal.y);
     vec3 lit = colour * (ambientLight(normal) + uSunColour * sunlight * sun) + uSunColour * rim * 0.35;
 #else
     vec3 lit = texel.rgb * (vAmbient + vSunlight * sun);
@@ -71,4 +79,7 @@ void main()
     seen = mix(seen, vec3(1.0, 0.6, 0.15), burning);
 #endif
     oColour = vec4(seen, vColour.a);
+#if defined(HOLES) && defined(SOFT)
+    oColour.a *= cover;
+#endif
 }

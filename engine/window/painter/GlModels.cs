@@ -62,7 +62,11 @@ sealed class GlModels(GL gl, GlTextures textures, GlMeshes meshes, GlPrograms pr
         var features = FeaturesOf(batch) | (picture.SunView != null ? Features.Shadows : 0) | (isTerrain ? Features.Terrain : 0);
         var program = programs.Surface(features, mesh.Influences, picture);
         if (batch.HasHoles)
+        {
             program.Set("uWind", batch.Material.TryGet(PropertyNames.Wind, out var wind) ? wind.Vector.X : 0f);
+            program.Set("uSmoothHoles", Quality.AntiAliasing > 1 ? 1f : 0);
+            SetCoverage(Quality.AntiAliasing > 1);
+        }
         if (batch.HasEffects)
         {
             var stone = Find(batch, PropertyNames.StoneTexture);
@@ -77,6 +81,20 @@ sealed class GlModels(GL gl, GlTextures textures, GlMeshes meshes, GlPrograms pr
         }
         SetCulling(batch.HasHoles ? null : TriangleFace.Back);
         meshes.Draw(mesh, PartOf(mesh, batch), batch.First, batch.Count);
+        if (batch.HasHoles)
+            SetCoverage(false);
+    }
+
+    /// <summary>Whether alpha tells how many points of a pixel are painted.</summary>
+    void SetCoverage(bool on)
+    {
+        foreach (var part in (ReadOnlySpan<EnableCap>)[EnableCap.SampleAlphaToCoverage, EnableCap.SampleAlphaToOne])
+        {
+            if (on)
+                gl.Enable(part);
+            else
+                gl.Disable(part);
+        }
     }
 
     /// <param name="isOverlay">Lies on another surface, and is drawn a little nearer so that they don't flicker through each other.</param>
