@@ -99,9 +99,12 @@ sealed class LuaBench : IDisposable
     static double Best(Action<int> run)
     {
         const int calls = 200_000, runs = 15;
-        run(calls);
-        Thread.Sleep(150); // .NET compiles the hot methods again, in the background
-        run(calls);
+        for (int i = 0; i < 90; i++)
+        {
+            run(calls / 10);
+            if (i % 30 == 29)
+                Thread.Sleep(150); // .NET compiles a method that ran 30 times again in the background, and does so twice
+        }
         double best = double.MaxValue; // what else runs on the machine only makes a run longer
         for (int i = 0; i < runs; i++)
         {

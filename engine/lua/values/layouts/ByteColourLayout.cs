@@ -10,6 +10,8 @@ sealed class ByteColourLayout(Layout<Colour> colours) : Layout<Colour32>
 
     public override void Push(nint L, Colour32 value) => colours.Push(L, value);
 
+    public override int Return(nint L, Colour32 value) => colours.Return(L, value);
+
     public override bool TryRead(nint L, int index, out Colour32 value)
     {
         if (lua_type(L, index) == LuaType.String)

@@ -5,7 +5,7 @@ using static Engine.Lua.Native.LuaApi;
 namespace Engine.Lua;
 
 /// <summary>A struct that consists of floats: one field of the table for each.</summary>
-sealed class FloatLayout<T>(LuaHost host, string[] fields, LuaTable metatable) : Layout<T> where T : unmanaged
+sealed class FloatLayout<T>(LuaHost host, string[] fields, LuaTable metatable, LuaFunction make) : Layout<T> where T : unmanaged
 {
     readonly LuaName[] names = [.. fields.Select(host.KeepName)];
 
@@ -23,6 +23,22 @@ sealed class FloatLayout<T>(LuaHost host, string[] fields, LuaTable metatable) :
         lua_setmetatable(L, -2);
     }
 
+    public override int Return(nint L, T value)
+    {
+        const int mostArguments = 4; // as many as the wrappers in classes.lua hand on
+        if (names.Length > mostArguments)
+        {
+            Push(L, value);
+            return 1;
+        }
+        ref float first = ref Unsafe.As<T, float>(ref value);
+        lua_pushlightuserdata(L, LuaEntry.CallMark);
+        make.Push(L);
+        for (int i = 0; i < names.Length; i++)
+            lua_pushnumber(L, Unsafe.Add(ref first, i));
+        return names.Length + 2;
+    }
+
     public override bool TryRead(nint L, int index, out T value)
     {
         value = default;
@@ -33,13 +49,12 @@ sealed class FloatLayout<T>(LuaHost host, string[] fields, LuaTable metatable) :
         for (int i = 0; i < names.Length; i++)
         {
             lua_rawgeti(L, Registry, names[i].Reference);
-            lua_rawget(L, -2);
+            lua_rawget(L, -2 - i);
             if (lua_type(L, -1) is not (LuaType.Number or LuaType.Nil))
                 throw host.Mismatch(L, -1, $"number in field '{fields[i]}'");
             Unsafe.Add(ref first, i) = (float)lua_tonumber(L, -1);
-            Pop(L);
         }
-        Pop(L);
+        Pop(L, names.Length + 1);
         return true;
     }
 }
