@@ -133,6 +133,7 @@ public sealed partial class SoundManager : Manager
         audioSource ??= Object.Add<SoundSource>();
         soundEffectSource ??= Object.Add<SoundSource>();
         m_soundVolumeKey = SoundEffectVolumeKey;
+        SetInterfaceVolume(IsCanPlaySoundEffect ? EffectVolume : 0);
     }
 
     protected override void OnFirstFrame()

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One stream of sound. Its owner keeps some time of it queued; disposing of it is silence at once.</summary>
+/// <summary>One stream of sound. Its owner keeps some time of it queued; disposing of it lets it fade quickly.</summary>
 public interface IVoice : IDisposable
 {
     /// <summary>From 0 to 1.</summary>

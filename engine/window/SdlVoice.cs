@@ -4,7 +4,7 @@ using static SDL.SDL3;
 namespace Engine.Windowed;
 
 /// <param name="samplesPerSecond">Of all channels together.</param>
-sealed unsafe class SdlVoice(SDL_AudioStream* stream, int samplesPerSecond) : IVoice
+sealed unsafe class SdlVoice(SdlSpeaker speaker, SDL_AudioStream* stream, int samplesPerSecond) : IVoice
 {
     SDL_AudioStream* stream = stream;
 
@@ -24,7 +24,7 @@ sealed unsafe class SdlVoice(SDL_AudioStream* stream, int samplesPerSecond) : IV
     public void Dispose()
     {
         if (stream != null)
-            SDL_DestroyAudioStream(stream);
+            speaker.FadeOut(stream);
         stream = null;
     }
 }

@@ -21,6 +21,7 @@ public sealed class MusicTests : IDisposable
             game.RunUntil(() => Music.IsPlaying);
             Assert.Equal("music_login", Music.Clip!.Name);
             LuaHelper.GetSoundManager()!.IsCanPlayBackSound = false;
+            LuaHelper.GetSoundManager()!.IsCanPlaySoundEffect = false;
         }
         using (var game = new PlayedGame(home))
         {
@@ -28,6 +29,7 @@ public sealed class MusicTests : IDisposable
             game.RunUntil(() => Music.Clip != null);
             App.RunFrames(10);
             Assert.False(Music.IsPlaying);
+            Assert.Equal(0, Stage.Current.Volume);
             Assert.Empty(game.Errors);
         }
     }

@@ -80,7 +80,24 @@ sealed class Recording(float seconds, bool loops)
                     wet[i] += echo;
             }
         }
+        foreach (int delay in (int[])[53, 113, 337])
+            Spread(wet, delay);
         for (int i = 0; i < samples.Length; i++)
             samples[i] += wet[i] * amount / delays.Length;
+    }
+
+    /// <summary>Makes many echoes of each one, without a colour of their own.</summary>
+    void Spread(float[] samples, int delay)
+    {
+        var line = new float[delay];
+        int slot = 0;
+        for (int i = loops ? -Math.Min(samples.Length, Rate) : 0; i < samples.Length; i++)
+        {
+            float echo = line[slot], next = samples[(i + samples.Length) % samples.Length] + echo * 0.7f;
+            line[slot] = next;
+            slot = slot + 1 == delay ? 0 : slot + 1;
+            if (i >= 0)
+                samples[i] = echo - next * 0.7f;
+        }
     }
 }
