@@ -62,7 +62,7 @@ sealed unsafe partial class SdlWindow
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 return new WindowEvent(WindowEventKind.Text, Text: Marshal.PtrToStringUTF8((nint)next.text.text) ?? "");
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
-                return new WindowEvent(WindowEventKind.Composition, Number: next.edit.start,
+                return new WindowEvent(WindowEventKind.Composition, Number: next.edit.start + Math.Max(0, next.edit.length),
                     Text: Marshal.PtrToStringUTF8((nint)next.edit.text) ?? "");
             default:
                 return null;

@@ -3,6 +3,7 @@ namespace Engine.UI;
 public sealed partial class Stage
 {
     Rect? textPlace;
+    UITextInput? typedInto;
 
     internal void Handle(in WindowEvent happened)
     {
@@ -54,9 +55,12 @@ public sealed partial class Stage
             place = new Rect(caret.X * Root.ContentScale, caret.Y * Root.ContentScale,
                 caret.Width * Root.ContentScale, caret.Height * Root.ContentScale);
         }
-        if (place == textPlace)
+        if (place == textPlace && Focus == typedInto)
             return;
-        textPlace = place;
+        // what the input method was composing for another field must not come into this one
+        if (Focus != typedInto)
+            App.Form.Window.SetTextInput(null);
+        (textPlace, typedInto) = (place, Focus);
         App.Form.Window.SetTextInput(place);
     }
 
