@@ -27,7 +27,7 @@ public sealed class UpdateService : IDisposable
         listener = new TcpListener(IPAddress.Loopback, port);
         listener.Start();
         Address = $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
-        _ = Accept();
+        Task.Run(Accept);
     }
 
     public string Address { get; }

@@ -14,7 +14,7 @@ sealed class LocalServer : IDisposable
     {
         this.answer = answer;
         listener.Start();
-        _ = Serve();
+        Task.Run(Serve);
     }
 
     public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
