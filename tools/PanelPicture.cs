@@ -20,10 +20,10 @@ static class PanelPicture
             (options.Width, options.Height) = (int.Parse(size[0].Split('x')[0]), int.Parse(size[0].Split('x')[1]));
         App.Start(options);
         foreach (string folder in Directory.GetDirectories("content/interface"))
-            UIPackage.Add(PackageSource.FromFolder(folder));
-        foreach (var missing in UIPackage.FindMissing())
+            Packages.Add(PackageSource.FromFolder(folder));
+        foreach (var missing in Packages.FindMissing())
             Console.Error.WriteLine(missing);
-        var panel = UIPackage.Create(package, component is [var name] ? name : "Main");
+        var panel = Packages.Create(package, component is [var name] ? name : "Main");
         if (panel != null)
         {
             Stage.Current.Root.Add(panel);

@@ -24,7 +24,7 @@ static class SampleScene
     ];
 
     static readonly string[] Names =
-        ["林清风", "苏晚晴", "陈雨桐", "王小虎", "玄真长老", "Lin Qingfeng", "Su Wanqing", "赵灵儿", "慕容雪", "叶知秋", "顾长安", "沈星河"];
+        ["周大山", "吴小桃", "郑文", "孙小满", "看门的老钱", "Zhou Dashan", "Wu Xiaotao", "冯冬", "何春梅", "许石头", "马三", "田禾"];
 
     public static void Open()
     {
@@ -43,7 +43,7 @@ static class SampleScene
         foreach (string file in Directory.GetFiles($"{Folders.Packaged}/AssetBundles", "*.ab").Order(StringComparer.Ordinal))
         {
             if (Bundle.Open(file, GameConst.packetNameDataLen) is { } bundle && Path.GetFileName(file).StartsWith("ui.", StringComparison.Ordinal))
-                UIPackage.Add(bundle);
+                Packages.Add(bundle);
         }
     }
 
@@ -73,7 +73,7 @@ static class SampleScene
 
     static void ShowPanel()
     {
-        if (UIPackage.Create("Sample", "Main") is not UIComponent panel)
+        if (Packages.Create("Sample", "Main") is not UIComponent panel)
             return;
         var root = Stage.Current.Root;
         panel.Size = root.Size;

@@ -72,7 +72,7 @@ static partial class Util
     /// <summary>Puts pictures in place of the names of faces: "&lt;face_01&gt;".</summary>
     [LuaBound]
     public static string ConvertRichDialogContent(string content) => FaceName().Replace(content, found =>
-        $"<img src='{UIPackage.AddressOf("ItemFace", found.Value.Replace("<", "").Replace(">", ""))}'width='25' height='25'>");
+        $"<img src='{Packages.AddressOf("ItemFace", found.Value.Replace("<", "").Replace(">", ""))}'width='25' height='25'>");
 
     [GeneratedRegex(@"<\S*>")]
     private static partial Regex FaceName();

@@ -79,6 +79,6 @@ public sealed partial class DeviceInfoManager
         // the upper two levels of a wireless network look alike
         int picture = most == 2 ? (Math.Max(level, 0) + 1) / 2 : Math.Clamp(level, 0, most);
         if (signalInfo is { Icon: not "" })
-            (signalInfo.Title, signalInfo.Icon) = (title, UIPackage.AddressOf(IconPackage, icon + picture) ?? "");
+            (signalInfo.Title, signalInfo.Icon) = (title, Packages.AddressOf(IconPackage, icon + picture) ?? "");
     }
 }

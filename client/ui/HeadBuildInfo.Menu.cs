@@ -92,7 +92,7 @@ public sealed partial class HeadBuildInfo
 
     bool MakeMenu()
     {
-        if (UIPackage.Create(MenuPackage, MenuName) is not UIComponent menu)
+        if (Packages.Create(MenuPackage, MenuName) is not UIComponent menu)
             return false;
         m_operBuildCom = menu;
         mainView.Add(menu);

@@ -107,7 +107,7 @@ public sealed partial class HeadBuildInfo
         }
     }
 
-    static string ItemAddress(string package, string item) => UIPackage.AddressOf(package, item) ?? "";
+    static string ItemAddress(string package, string item) => Packages.AddressOf(package, item) ?? "";
 
     void ShowFunction(BuildData build)
     {

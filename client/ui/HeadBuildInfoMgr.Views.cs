@@ -30,7 +30,7 @@ public sealed partial class HeadBuildInfoMgr
 
     /// <summary>Makes a view for a building that has none; nothing without a model to hang over.</summary>
     internal HeadBuildInfo? CreateHeadInfo(Transform? tran, BuildData buildData) =>
-        tran.IsAlive() ? Fill(UIPackage.Create("CommonPack", "BuildInfo"), tran, buildData) : null;
+        tran.IsAlive() ? Fill(Packages.Create("CommonPack", "BuildInfo"), tran, buildData) : null;
 
     public void AddHeadInfo(BuildData buildData, HeadBuildInfo view)
     {
@@ -87,7 +87,7 @@ public sealed partial class HeadBuildInfoMgr
             view.StartBuildTime((int)buildData.completeTime, HeadBuildInfo.UpgradeTimeOf(buildData));
             return;
         }
-        UIPackage.CreateAsync("CommonPack", "BuildInfo", made =>
+        Packages.CreateAsync("CommonPack", "BuildInfo", made =>
         {
             if (go.IsAlive() && mainView != null && !buildInfoDict.ContainsKey(buildData.uid ?? ""))
                 Fill(made, go.Transform, buildData);

@@ -40,7 +40,7 @@ public sealed partial class PanelManager
     public UIComponent? CreateObj(string packName, string comName, bool isCenter = false)
     {
         if (string.IsNullOrEmpty(packName) || string.IsNullOrEmpty(comName)
-            || UIPackage.Create(packName, comName) is not UIComponent view)
+            || Packages.Create(packName, comName) is not UIComponent view)
             return null;
         Show(view);
         if (isCenter)
@@ -71,9 +71,9 @@ public sealed partial class PanelManager
         AddPackageCharp(packName, _ =>
         {
             if (isAsync)
-                UIPackage.CreateAsync(packName, comName, element => Finish(element));
+                Packages.CreateAsync(packName, comName, element => Finish(element));
             else
-                Finish(UIPackage.Create(packName, comName));
+                Finish(Packages.Create(packName, comName));
         }, isAsync: true);
 
         void Finish(UIElement? element)

@@ -43,21 +43,21 @@ public sealed partial class PanelManager : Manager
     public void RemovePackage(string packName)
     {
         if (assetBundles.Remove(packName))
-            UIPackage.Remove(packName);
+            Packages.Remove(packName);
     }
 
     [LuaBound]
     public void RemovePackage(string packName, UIElement? obj)
     {
-        if (!UIPackage.Has(packName))
+        if (!Packages.Has(packName))
             return;
         obj?.Dispose();
-        UIPackage.Remove(packName);
+        Packages.Remove(packName);
         assetBundles.Remove(packName);
     }
 
     [LuaBound]
-    public bool HasPackage(string packName) => UIPackage.Has(packName);
+    public bool HasPackage(string packName) => Packages.Has(packName);
 
     static void End(LuaFunction? func, bool isCalled, params ReadOnlySpan<object?> arguments)
     {
@@ -99,10 +99,10 @@ public sealed partial class PanelManager : Manager
     /// <summary>The package keeps what it needs, so the bundle is closed at once.</summary>
     bool Register(string name, Bundle? bundle)
     {
-        if (bundle == null || UIPackage.Add(bundle) == null)
+        if (bundle == null || Packages.Add(bundle) == null)
             return false;
         bundle.Unload(withObjects: false);
-        UIPackage.LoadAll(name);
+        Packages.LoadAll(name);
         assetBundles.Add(name);
         return true;
     }

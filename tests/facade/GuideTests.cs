@@ -18,7 +18,7 @@ public class GuideTests : HeadTest
         LuaHelper.GetSpawnerManager()!.npcGroup = group;
         steward = Thing("steward", Vector3.Zero, group.Transform).Add<NpcCombatCtrl>();
         (steward.uuid, steward.unitData) = ("s", new NpcData { uid = "s", tempId = 119, name = "xuan", unitType = E_UnitType.Npc });
-        var element = (UIComponent)UIPackage.Create("CommonPack", "HeadUnitInfo")!;
+        var element = (UIComponent)Packages.Create("CommonPack", "HeadUnitInfo")!;
         overSteward = element.Display!.Object.Add<HeadUnitInfo>();
         overSteward.InitView(steward.Transform, element);
         Units.AddHeadInfo(steward.unitData, overSteward);

@@ -69,15 +69,15 @@ public class WebTests : NetworkTest
     [InlineData("http://a.b/c", "GET", false, "GET http://a.b/c HTTP/1.1\r\nHost: a.b\r\n\r\n")]
     [InlineData("https://A.b:81?x=青 y", "PUT", true, "PUT https://a.b:81/?x=%E9%9D%92%20y HTTP/1.1\r\nHost: a.b\r\n\r\n")]
     [InlineData("http://a.b/c", "POST", true,
-        "POST http://a.b/c HTTP/1.1\r\nHost: a.b\r\nContent-Type: application/x-www-form-urlencoded; charset=UTF-8\r\nContent-Length: 18\r\n\r\nname=青云门&a=1")]
+        "POST http://a.b/c HTTP/1.1\r\nHost: a.b\r\nContent-Type: application/x-www-form-urlencoded; charset=UTF-8\r\nContent-Length: 18\r\n\r\nname=松风堂&a=1")]
     public void A_proxy_is_told_the_whole_address(string address, string method, bool withParameters, string request) =>
         Assert.Equal(request, ProxyRequest.Write(new Uri(address), method, withParameters ? Parameters : null));
 
     [Fact]
     public void Parameters_are_added_to_an_address_as_they_are()
     {
-        Assert.Equal("http://a/?name=青云门&a=1", Network.BuildGETURL("http://a/", Parameters));
-        Assert.Equal("http://a/?b&name=青云门&a=1", Network.BuildGETURL("http://a/?b", Parameters));
+        Assert.Equal("http://a/?name=松风堂&a=1", Network.BuildGETURL("http://a/", Parameters));
+        Assert.Equal("http://a/?b&name=松风堂&a=1", Network.BuildGETURL("http://a/?b", Parameters));
         Assert.Equal("http://a/?", Network.BuildGETURL("http://a/", []));
         Assert.Equal("http://a/", Network.BuildGETURL("http://a/", null));
     }
@@ -133,7 +133,7 @@ public class WebTests : NetworkTest
         Assert.Throws<UriFormatException>(() => Network.SendSSLProxyRequest("a.b", address, "GET", null, 10_000));
     }
 
-    static Dictionary<string, string> Parameters => new() { ["name"] = "青云门", ["a"] = "1" };
+    static Dictionary<string, string> Parameters => new() { ["name"] = "松风堂", ["a"] = "1" };
 
     /// <summary>Gives a few bytes at a time.</summary>
     sealed class SlowStream(byte[] bytes, int part) : MemoryStream(bytes)

@@ -32,7 +32,7 @@ public class RecordTests
     }
 
     [Fact]
-    public void Records_have_the_sizes_that_the_server_states()
+    public void Records_without_texts_and_lists_have_their_sizes()
     {
         var layouts = Records.All().ToDictionary(layout => layout.Name);
         foreach (string line in File.ReadLines(Path.Combine(Repository.Root, "tests/protocol/sizes.txt")).Skip(1))

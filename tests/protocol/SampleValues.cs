@@ -3,7 +3,7 @@ namespace Tests.Protocol;
 /// <summary>Fills a record of any layout: with values that a wrong width or sign would change, or with nothing at all.</summary>
 sealed class SampleValues(int listLength, bool empty = false)
 {
-    static readonly string[] Texts = ["", "a", "青云门的弟子", new('长', 200)];
+    static readonly string[] Texts = ["", "a", "松风堂的弟子", new('长', 200)];
 
     int step;
 

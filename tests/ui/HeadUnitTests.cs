@@ -4,7 +4,7 @@ public class HeadUnitTests : HeadTest
 {
     static HeadUnitInfo Unit(string uid, UnitData? unit = null)
     {
-        var element = (UIComponent)UIPackage.Create("CommonPack", "HeadUnitInfo")!;
+        var element = (UIComponent)Packages.Create("CommonPack", "HeadUnitInfo")!;
         var view = element.Display!.Object.Add<HeadUnitInfo>();
         view.InitView(Thing(uid, Vector3.Zero).Transform, element);
         unit ??= new PlayerData { name = uid, level = 25 };

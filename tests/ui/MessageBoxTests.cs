@@ -44,7 +44,7 @@ public class MessageBoxTests() : EngineTest(PackedContent.Folder)
     {
         MessageTipPanel.ShowBox("one");
         World.Find("MessageTip")!.DestroyNow();
-        Assert.Equal((0, false, false), (Stage.Current.Root.Count, UIPackage.Has("BoxTip"), MessageTipPanel.IsActive()));
+        Assert.Equal((0, false, false), (Stage.Current.Root.Count, Packages.Has("BoxTip"), MessageTipPanel.IsActive()));
         MessageTipPanel.ShowBox("two");
         Assert.True(MessageTipPanel.IsActive());
         Assert.Empty(Errors);

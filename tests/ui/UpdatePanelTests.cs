@@ -131,6 +131,6 @@ public class UpdatePanelTests : EngineTest
         Build();
         panel.Object.DestroyNow();
         Send("UpdateMessage", "late");
-        Assert.Equal((0, false), (Stage.Current.Root.Count, UIPackage.Has("UpdatePanel")));
+        Assert.Equal((0, false), (Stage.Current.Root.Count, Packages.Has("UpdatePanel")));
     }
 }

@@ -12,8 +12,8 @@ sealed class InterfacePackages : Check
         {
             var source = PackageSource.FromFolder(folder);
             found.AddRange(PackageReader.Read(source).Mistakes.Select(mistake => mistake with { File = $"{root}/{mistake.File}" }));
-            UIPackage.Add(source);
+            Packages.Add(source);
         }
-        found.AddRange(UIPackage.FindMissing().Select(mistake => mistake with { File = $"{root}/{mistake.File}" }));
+        found.AddRange(Packages.FindMissing().Select(mistake => mistake with { File = $"{root}/{mistake.File}" }));
     }
 }

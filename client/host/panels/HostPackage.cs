@@ -14,9 +14,9 @@ sealed class HostPackage(string file, string name)
         string path = ABPathResolver.Instance.GetABSourceFilePath(file, false);
         bundle = Bundle.Open(path, GameConst.packetNameDataLen);
         EngineLog.Plain($"加载的{name}包：：：{bundle?.Path}   {path}");
-        if (bundle == null || UIPackage.Add(bundle) == null || UIPackage.Create(name, "Main") is not UIComponent view)
+        if (bundle == null || Packages.Add(bundle) == null || Packages.Create(name, "Main") is not UIComponent view)
             return null;
-        UIPackage.LoadAll(name);
+        Packages.LoadAll(name);
         var root = Stage.Current.Root;
         (view.Batched, view.Size, view.Order) = (true, root.Size, order);
         view.Follow(root, Relation.Size);
@@ -26,7 +26,7 @@ sealed class HostPackage(string file, string name)
 
     public void Unload()
     {
-        UIPackage.Remove(name);
+        Packages.Remove(name);
         bundle?.Unload(withObjects: true);
         bundle = null;
     }

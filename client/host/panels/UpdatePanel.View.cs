@@ -104,7 +104,7 @@ public sealed partial class UpdatePanel
         if (view.Child("bgImg") is not UILoader bgImg)
             return;
         bgImg.Address = "";
-        bgImg.Address = UIPackage.AddressOf(Background, "bg_dl") ?? "";
+        bgImg.Address = Packages.AddressOf(Background, "bg_dl") ?? "";
         bgImg.Size = Vector2.Max(bgImg.Size, Stage.Current.Root.Size);
     }
 }

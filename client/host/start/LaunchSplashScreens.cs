@@ -27,7 +27,7 @@ public sealed class LaunchSplashScreens : Component
     {
         m_splashMainView?.Dispose();
         m_splashMainView = null;
-        UIPackage.Remove(Package);
+        Packages.Remove(Package);
         AppConst.LanunchAnimFinish = true;
         Game?.Init();
     }
@@ -42,8 +42,8 @@ public sealed class LaunchSplashScreens : Component
 
     protected override void OnFirstFrame()
     {
-        UIPackage.Add(BuiltInPackage);
-        m_splashMainView = UIPackage.Create(Package, "Main") as UIComponent;
+        Packages.Add(BuiltInPackage);
+        m_splashMainView = Packages.Create(Package, "Main") as UIComponent;
         DeviceInfoManager.HideStartSplash();
         if (m_splashMainView != null)
         {

@@ -21,8 +21,8 @@ end
 local function watch()
   attempt = attempt + 1
   local mine = attempt
-  StartCoroutine(function()
-    WaitForRealSeconds(mostSeconds)
+  StartRoutine(function()
+    WaitReal(mostSeconds)
     if isRunning and attempt == mine then
       LuaHelper.GetNetManager():CloseConnect(false)
       fail('服务器没有应答')

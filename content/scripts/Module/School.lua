@@ -59,8 +59,8 @@ local function onLoginComplete()
 end
 
 local function tryAgain(triesLeft)
-  StartCoroutine(function()
-    WaitForRealSeconds(secondsBetween)
+  StartRoutine(function()
+    WaitReal(secondsBetween)
     if not isReturning then return end
     if triesLeft == 0 then return School.Leave('与服务器的连接已断开') end
     received = {}

@@ -4,8 +4,8 @@ ReConnectCtrl = {}
 local secondsBetween = 3
 
 function ReConnectCtrl.StartConnectCommonServer()
-  StartCoroutine(function()
-    WaitForRealSeconds(secondsBetween)
+  StartRoutine(function()
+    WaitReal(secondsBetween)
     if Login.IsComplete() then Login.ConnectCommon() end
   end)
 end

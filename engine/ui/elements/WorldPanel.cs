@@ -18,7 +18,7 @@ public sealed class WorldPanel : Component
     [LuaBound] public string ComponentName { get; set; } = "";
 
     /// <summary>Made when it is first asked for; nothing when the package does not hold it.</summary>
-    [LuaBound] public UIComponent? Element => element ??= UIPackage.Create(Package, ComponentName) as UIComponent;
+    [LuaBound] public UIComponent? Element => element ??= Packages.Create(Package, ComponentName) as UIComponent;
 
     internal static void Reset() => Running.Clear();
 

@@ -61,12 +61,12 @@ public sealed class FrameTests : EngineTest
     public void Routines_wait_for_game_time_and_for_the_end_of_the_frame()
     {
         host.Run("""
-            StartCoroutine(function(name) Note(name) WaitForSeconds(0.1) Note('b') WaitForEndOfFrame() Note('c') Yield() Note('d') end, 'a')
-            StartCoroutine(function() Yield() error('lost') end)
-            local stopped = StartCoroutine(function() WaitForSeconds(0.05) Note('never') end)
-            StopCoroutine(stopped)
+            StartRoutine(function(name) Note(name) Wait(0.1) Note('b') WaitForFrameEnd() Note('c') NextFrame() Note('d') end, 'a')
+            StartRoutine(function() NextFrame() error('lost') end)
+            local stopped = StartRoutine(function() Wait(0.05) Note('never') end)
+            StopRoutine(stopped)
             -- a coroutine of the script's own that waits inside of a routine
-            StartCoroutine(function() Yield() coroutine.wrap(function() WaitForSeconds(0.2) Note('x') end)() Yield() Note('-') end)
+            StartRoutine(function() NextFrame() coroutine.wrap(function() Wait(0.2) Note('x') end)() NextFrame() Note('-') end)
             """);
         Assert.Equal("a", Log);
         App.RunFrames(2);
@@ -81,7 +81,7 @@ public sealed class FrameTests : EngineTest
     [Fact]
     public void Real_time_passes_while_the_game_stands_still()
     {
-        host.Run("StartCoroutine(function() WaitForRealSeconds(0.1) Note('real') end) StartCoroutine(function() WaitForSeconds(0.1) Note('game') end)");
+        host.Run("StartRoutine(function() WaitReal(0.1) Note('real') end) StartRoutine(function() Wait(0.1) Note('game') end)");
         Clock.Scale = 0;
         App.RunFrames(5);
         Assert.Equal("real", Log);
@@ -95,9 +95,9 @@ public sealed class FrameTests : EngineTest
         host.Routines.Owner = first;
         var second = new SceneObject("Other").Add<LuaDriver>();
         second.Enabled = false;
-        host.Run("function Count(name) while true do Note(name) Yield() end end Weak = setmetatable({}, { __mode = 'k' })");
-        host.Run("Weak[StartCoroutine(Count, 'a')] = true");
-        using (var start = host.FindFunction("StartCoroutineOn")!)
+        host.Run("function Count(name) while true do Note(name) NextFrame() end end Weak = setmetatable({}, { __mode = 'k' })");
+        host.Run("Weak[StartRoutine(Count, 'a')] = true");
+        using (var start = host.FindFunction("StartRoutineOn")!)
         using (var count = host.FindFunction("Count")!)
             start.Begin().With(second).With(count).With("b").Run();
 

@@ -88,7 +88,7 @@ public class PictureTests : IDisposable
     [Fact]
     public void A_panel_in_the_scene_is_hidden_by_what_stands_before_it()
     {
-        UIPackage.Add(new PackageSource("Sign", new Dictionary<string, string>
+        Packages.Add(new PackageSource("Sign", new Dictionary<string, string>
         {
             ["Main.ui"] = "component 10 10 pivot=0.5,0.5\n  graph ground 0 0 10 10 colour=#ffffff",
         }));

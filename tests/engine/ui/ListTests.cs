@@ -7,7 +7,7 @@ public class ListTests : StageTest
 
     public ListTests()
     {
-        UIPackage.Add(new PackageSource("Row", new Dictionary<string, string>
+        Packages.Add(new PackageSource("Row", new Dictionary<string, string>
         {
             ["Main.ui"] = "label 200 40\n  text title 0 0 200 40 text=\"\"\n  graph ground 0 0 200 40 colour=#000000",
         }));

@@ -30,20 +30,20 @@ public class PackageTests : StageTest
     public void Sample_packages_are_sound()
     {
         AddContent();
-        Assert.Empty(UIPackage.FindMissing());
+        Assert.Empty(Packages.FindMissing());
         Assert.Empty(Errors);
     }
 
     [Fact]
     public void Wrong_addresses_are_found_when_all_packages_are_there()
     {
-        UIPackage.Add(new PackageSource("Test", new Dictionary<string, string>
+        Packages.Add(new PackageSource("Test", new Dictionary<string, string>
         {
             ["Main.ui"] = "component 10 10\n  image a 0 0 picture=Test/none\n  button b 0 0 from=Test/Other\n  label c 0 0 from=Test/Main",
             ["Other.ui"] = "label 10 10",
         }));
         Assert.Equal(["Test/Main.ui:2", "Test/Main.ui:3", "Test/Main.ui:4"],
-            UIPackage.FindMissing().Select(mistake => $"{mistake.File}:{mistake.Line}"));
+            Packages.FindMissing().Select(mistake => $"{mistake.File}:{mistake.Line}"));
     }
 
     [Fact]
@@ -59,16 +59,16 @@ public class PackageTests : StageTest
             ["Face/bad.png"] = [1, 2, 3],
         }));
         var bundle = Bundle.Open(path, 15)!;
-        Assert.Equal("Face", UIPackage.Add(bundle));
+        Assert.Equal("Face", Packages.Add(bundle));
         Assert.Equal("Face/bad.png:1: this is no picture", Assert.Single(Errors));
-        Assert.Equal(("Face/dot", null), (UIPackage.AddressOf("Face", "dot"), UIPackage.AddressOf("Face", "bad")));
+        Assert.Equal(("Face/dot", null), (Packages.AddressOf("Face", "dot"), Packages.AddressOf("Face", "bad")));
 
         UIElement? arrived = null;
-        UIPackage.CreateAsync("Face", "Main", element => arrived = element);
+        Packages.CreateAsync("Face", "Main", element => arrived = element);
         Assert.Null(arrived);
         App.RunFrames(2);
         Assert.Equal(new Vector2(2, 1), ((UIComponent)arrived!).Child("a")!.Size);
-        Assert.Null(UIPackage.Add("UI/Nothing"));
+        Assert.Null(Packages.Add("UI/Nothing"));
     }
 
     /// <summary>The parts that the host looks up, by kind.</summary>
@@ -80,7 +80,7 @@ public class PackageTests : StageTest
     public void Sample_panels_hold_what_the_host_looks_up(string package, string parts)
     {
         AddContent();
-        var panel = (UIComponent)UIPackage.Create(package, "Main")!;
+        var panel = (UIComponent)Packages.Create(package, "Main")!;
         var names = parts.Split(' ').Select(part => part.Split(':')[0]);
         Assert.Equal(parts, string.Join(' ', names.Select(name => $"{name}:{panel.Child(name)?.GetType().Name}")));
     }

@@ -25,10 +25,10 @@ public abstract class StageTest : EngineTest
     /// <summary>Makes a component of the text of a ".ui" file and shows it at the top left.</summary>
     protected UIComponent Show(string text)
     {
-        UIPackage.Remove("Test");
-        UIPackage.Add(new PackageSource("Test", new Dictionary<string, string> { ["Main.ui"] = text }));
+        Packages.Remove("Test");
+        Packages.Add(new PackageSource("Test", new Dictionary<string, string> { ["Main.ui"] = text }));
         Assert.Empty(Errors);
-        var component = (UIComponent)UIPackage.Create("Test", "Main")!;
+        var component = (UIComponent)Packages.Create("Test", "Main")!;
         Stage.Root.Add(component);
         return component;
     }
@@ -36,6 +36,6 @@ public abstract class StageTest : EngineTest
     protected static void AddContent()
     {
         foreach (string folder in Directory.EnumerateDirectories(Path.Combine(Repository.Content, "interface")))
-            UIPackage.Add(PackageSource.FromFolder(folder));
+            Packages.Add(PackageSource.FromFolder(folder));
     }
 }

@@ -7,7 +7,7 @@ public class SteadyFrameTests : StageTest
     {
         AddContent();
         foreach (string package in new[] { "UpdatePanel", "MainPanel", "Login", "BoxTip" })
-            Stage.Root.Add(UIPackage.Create(package, "Main")!);
+            Stage.Root.Add(Packages.Create(package, "Main")!);
         ((UIComponent)Stage.Root.At(0)).TransitionOf("t0")!.Play(-1);
         Stage.BeginTouch(0, new Vector2(700, 310));
         for (int i = 0; i < 100; i++)

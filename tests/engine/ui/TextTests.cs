@@ -14,7 +14,7 @@ public class TextTests : StageTest
     [InlineData("<img src=Face/face_01/>", "<40x30>")]
     public void Markup_is_read(string text, string expected)
     {
-        UIPackage.Add(new PackageSource("Face", new Dictionary<string, string> { ["face.pictures"] = "picture face_01 40 30" }));
+        Packages.Add(new PackageSource("Face", new Dictionary<string, string> { ["face.pictures"] = "picture face_01 40 30" }));
         var pieces = new List<TextPiece>();
         Markup.Read(text, new TextFormat(), pieces);
         Assert.Equal(expected, string.Join('|', pieces.Select(Describe)));

@@ -56,7 +56,7 @@ public class TouchTests : StageTest
     public void A_button_shows_how_it_is_touched_and_clicks_only_when_released_on_it()
     {
         AddContent();
-        var button = (UIButton)UIPackage.Create("Skin", "ButtonRed")!;
+        var button = (UIButton)Packages.Create("Skin", "ButtonRed")!;
         Stage.Root.Add(button);
         int clicks = 0;
         button.OnClick.Add(() => clicks++);

@@ -47,7 +47,7 @@ public class WrapperTests : StageTest
     [Fact]
     public void A_picture_gives_its_pixels_and_takes_others()
     {
-        UIPackage.Add(new PackageSource("Dot", new Dictionary<string, string>
+        Packages.Add(new PackageSource("Dot", new Dictionary<string, string>
         {
             ["dot.pictures"] = "picture dot 4 2\n  box 0 0 4 1 fill=#ff0000\n  box 0 1 4 1 fill=#0000ff*50",
         }));

@@ -59,7 +59,7 @@ public class LuaManagerTests : CodeTest
             function Main()
               UpdateBeat:Add(function(delta, real) Frames = Frames + 1 end)
               LateUpdateBeat:Add(function() Late = Late + 1 end)
-              StartCoroutine(function() while true do Yield() Waited = Waited + 1 end end)
+              StartRoutine(function() while true do NextFrame() Waited = Waited + 1 end end)
             end
             """);
         App.RunFrames(3);

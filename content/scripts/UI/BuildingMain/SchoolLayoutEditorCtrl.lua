@@ -97,8 +97,8 @@ end
 
 -- The host may be about to end the editor by itself, as it does when a new house has found its place.
 function SchoolLayoutEditorCtrl.HideEditorMenu()
-  StartCoroutine(function()
-    Yield()
+  StartRoutine(function()
+    NextFrame()
     if isOpen and not Util.IsLayoutEditorOpening() then SchoolLayoutEditorCtrl.Close() end
   end)
 end

@@ -5,24 +5,24 @@ namespace Engine.UI;
 /// program are there as soon as something mentions them.
 /// </summary>
 [LuaBound]
-public static class UIPackage
+public static class Packages
 {
     const int MostNested = 20;
     const string BuiltInFolder = "UI/";
 
-    static readonly Dictionary<string, Package> Packages = [];
+    static readonly Dictionary<string, Package> Added = [];
     static readonly HashSet<string> Unknown = [];
     static int depth;
 
     /// <summary>Adds a package and gives its name; one that is already there stays as it is.</summary>
     public static string Add(PackageSource source)
     {
-        if (Packages.ContainsKey(source.Name))
+        if (Added.ContainsKey(source.Name))
             return source.Name;
         var package = PackageReader.Read(source);
         foreach (var mistake in package.Mistakes)
             EngineLog.Error(mistake.ToString());
-        Packages[source.Name] = package;
+        Added[source.Name] = package;
         return source.Name;
     }
 
@@ -44,12 +44,12 @@ public static class UIPackage
         return null;
     }
 
-    [LuaBound] public static bool Has(string name) => Packages.ContainsKey(name);
+    [LuaBound] public static bool Has(string name) => Added.ContainsKey(name);
 
     /// <summary>Elements made from it live on, but their pictures are gone until it is added again.</summary>
     public static void Remove(string name)
     {
-        if (!Packages.Remove(name, out var package))
+        if (!Added.Remove(name, out var package))
             return;
         foreach (var texture in package.Pictures.Values)
             texture.Dispose();
@@ -58,7 +58,7 @@ public static class UIPackage
     /// <summary>Has all pictures painted ahead, on other threads, so that none holds the frame in which it is first seen.</summary>
     public static void LoadAll(string name)
     {
-        if (!Packages.TryGetValue(name, out var package))
+        if (!Added.TryGetValue(name, out var package))
             return;
         float scale = Stage.Current.PaintScale;
         foreach (var texture in package.Pictures.Values)
@@ -117,7 +117,7 @@ public static class UIPackage
     public static List<SourceMistake> FindMissing()
     {
         var missing = new List<SourceMistake>();
-        foreach (var reference in Packages.Values.SelectMany(package => package.References))
+        foreach (var reference in Added.Values.SelectMany(package => package.References))
         {
             string? kind = KindOf(reference.Address);
             if (reference.Kind == null ? Texture(reference.Address) == null : kind == null)
@@ -136,17 +136,17 @@ public static class UIPackage
 
     internal static void RemoveAll()
     {
-        foreach (string name in Packages.Keys.ToArray())
+        foreach (string name in Added.Keys.ToArray())
             Remove(name);
         Unknown.Clear();
     }
 
     static Package? Find(string name)
     {
-        if (Packages.TryGetValue(name, out var package) || Unknown.Contains(name))
+        if (Added.TryGetValue(name, out var package) || Unknown.Contains(name))
             return package;
         if (FindBuiltIn(BuiltInFolder + name) is { } source)
-            return Packages[Add(source)];
+            return Added[Add(source)];
         Unknown.Add(name);
         return null;
     }
