@@ -1,16 +1,19 @@
 using System.Collections;
+using System.Globalization;
 
 namespace Engine;
 
 /// <summary>
-/// Steps spread over frames. It may yield null (next frame), <see cref="WaitSeconds"/>, <see cref="WaitForFrameEnd"/>,
-/// an <see cref="Operation"/> or another routine, which releases it even when it failed.
+/// Steps spread over frames. It may yield null (next frame), <see cref="WaitSeconds"/> or a plain number of seconds,
+/// <see cref="WaitForFrameEnd"/>, an <see cref="Operation"/>, further steps, which run as part of it, or another routine, which
+/// releases it even when it failed. Anything else ends it with a failure.
 /// </summary>
 public sealed class Routine
 {
     static readonly object Running = new();
 
-    readonly IEnumerator steps;
+    IEnumerator steps;
+    Stack<IEnumerator>? outer;
     object? waitsFor;
     int sinceFrame;
 
@@ -39,12 +42,15 @@ public sealed class Routine
         waitsFor = Running;
         try
         {
-            if (!steps.MoveNext())
+            while (!RunToWait())
             {
-                IsDone = true;
-                return;
+                if (outer is not { Count: > 0 })
+                {
+                    IsDone = true;
+                    return;
+                }
+                steps = outer.Pop();
             }
-            waitsFor = steps.Current;
         }
         catch (Exception error)
         {
@@ -53,6 +59,32 @@ public sealed class Routine
             return;
         }
         sinceFrame = Clock.Frame;
-        Due = Clock.ExactNow + (waitsFor is WaitSeconds wait ? wait.Seconds : 0);
     }
+
+    /// <summary>False when the steps have come to their end. Steps that they yield take their place until those have ended.</summary>
+    bool RunToWait()
+    {
+        while (steps.MoveNext())
+        {
+            var wait = steps.Current;
+            if (wait is IEnumerator inner)
+            {
+                (outer ??= []).Push(steps);
+                steps = inner;
+                continue;
+            }
+            Due = Clock.ExactNow + SecondsOf(wait);
+            waitsFor = wait;
+            return true;
+        }
+        return false;
+    }
+
+    static double SecondsOf(object? wait) => wait switch
+    {
+        null or WaitForFrameEnd or Operation or Routine => 0,
+        WaitSeconds seconds => seconds.Seconds,
+        int or float or double => Convert.ToDouble(wait, CultureInfo.InvariantCulture),
+        _ => throw new InvalidOperationException($"A routine cannot wait for a {wait.GetType().Name}."),
+    };
 }

@@ -23,6 +23,8 @@ public sealed class Pool : Component
 
     public void Add(PoolTemplate template)
     {
+        if (IsDestroyed)
+            return;
         templates.Add(template);
         if (template.Preload > 0)
             StartRoutine(MakeAhead(template));
@@ -41,7 +43,7 @@ public sealed class Pool : Component
         template.Parked.ForEach(copy => copy.DestroyNow());
     }
 
-    /// <summary>An active copy below the pool; nothing when the limit is reached or the template has gone.</summary>
+    /// <summary>An active copy below the pool; nothing when the limit is reached or the template or the pool itself has gone.</summary>
     public SceneObject? Spawn(string name) => Find(name) is { } template ? Spawn(template) : null;
 
     /// <summary>An unknown template is added, without limits.</summary>
@@ -54,11 +56,19 @@ public sealed class Pool : Component
 
     public bool IsSpawned(SceneObject copy) => copy.IsAlive() && templates.Exists(template => template.Spawned.Contains(copy));
 
-    /// <summary>Takes a copy back. Whatever did not come from here, or has come back already, stays as it is.</summary>
+    /// <summary>
+    /// Takes a copy back. Whatever did not come from here, or has come back already, stays as it is. A copy that has outlived
+    /// the pool ends.
+    /// </summary>
     public void Despawn(SceneObject copy)
     {
         if (templates.Find(template => template.Spawned.Remove(copy)) is not { } template || !copy.IsAlive())
             return;
+        if (IsDestroyed)
+        {
+            copy.DestroyNow();
+            return;
+        }
         copy.SetActive(false);
         copy.Transform.SetParent(Transform, keepWorld: false);
         template.Parked.Add(copy);
@@ -80,6 +90,8 @@ public sealed class Pool : Component
 
     SceneObject? Spawn(PoolTemplate template)
     {
+        if (IsDestroyed)
+            return null;
         template.Spawned.RemoveAll(static copy => !copy.IsAlive());
         template.Parked.RemoveAll(static copy => !copy.IsAlive());
         if (template.Limit > 0 && template.Spawned.Count >= template.Limit)

@@ -26,7 +26,7 @@ public abstract class Component : EngineObject
         get => enabled;
         set
         {
-            if (enabled == value || IsGone())
+            if (enabled == value || IsEnding || IsGone())
                 return;
             enabled = value;
             Refresh();
@@ -132,13 +132,12 @@ public abstract class Component : EngineObject
     /// <summary>Brings the hooks in line with what is switched on.</summary>
     internal void Refresh()
     {
-        bool running = enabled && !IsDestroyed && Object.ActiveInScene;
         if (!isCreated && Object.ActiveInScene && !IsDestroyed)
         {
             isCreated = true;
             Guard.Run("The creation of a component failed", static component => component.OnCreated(), this);
-            running = enabled && !IsDestroyed && Object.ActiveInScene;
         }
+        bool running = enabled && !IsDestroyed && Object.ActiveInScene;
         if (running == IsRunning)
             return;
         if (running)
@@ -173,11 +172,8 @@ public abstract class Component : EngineObject
 
     protected override void Destroy()
     {
-        if (IsRunning)
-        {
-            enabled = false;
-            Refresh();
-        }
+        enabled = false;
+        Refresh();
         SayGoodbye();
         EndLife();
         Object.Forget(this);

@@ -18,6 +18,9 @@ public abstract class EngineObject
 
     public bool IsDestroyed { get; private protected set; }
 
+    /// <summary>Its last hooks run: it can still be used, but not be switched on again.</summary>
+    private protected bool IsEnding { get; private set; }
+
     /// <summary>Until the end of the frame in which the time is over, the object is whole and alive.</summary>
     [LuaBound] public void DestroyLater(float after = 0)
     {
@@ -29,8 +32,17 @@ public abstract class EngineObject
 
     [LuaBound] public void DestroyNow()
     {
-        if (!IsDestroyed)
+        if (IsDestroyed || IsEnding)
+            return;
+        IsEnding = true;
+        try
+        {
             Destroy();
+        }
+        finally
+        {
+            IsEnding = false;
+        }
     }
 
     public override string ToString() => $"{Name} ({GetType().Name})";

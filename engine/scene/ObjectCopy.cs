@@ -1,12 +1,11 @@
-using System.Collections;
 using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Engine;
 
 /// <summary>
-/// Copies a scene object with all below it. References inside the subtree lead into the copy, other objects are shared,
-/// callbacks are left out.
+/// Copies a scene object with all below it. References inside the subtree lead into the copy, also those in collections, of
+/// which each copy gets its own. Other objects are shared, callbacks are left out.
 /// </summary>
 public sealed class ObjectCopy
 {
@@ -81,21 +80,10 @@ public sealed class ObjectCopy
 
     object? Translate(object? value) => value switch
     {
+        null or string => value,
         EngineObject thing => Of(thing),
-        Array array => TranslateAll((IList)array.Clone()),
-        IList { IsReadOnly: false } list when value.GetType().IsGenericType => TranslateAll((IList)Activator.CreateInstance(value.GetType(), list)!),
-        _ => value,
+        _ => CollectionCopy.Of(value, Translate),
     };
-
-    object TranslateAll(IList list)
-    {
-        for (int i = 0; i < list.Count; i++)
-        {
-            if (list[i] is EngineObject thing)
-                list[i] = Of(thing);
-        }
-        return list;
-    }
 
     /// <summary>What anybody may set: public fields, and the fields behind public properties that do nothing but keep a value.</summary>
     static FieldInfo[] FindFields(Type type)

@@ -42,7 +42,7 @@ public sealed class SceneObject : EngineObject
 
     [LuaBound] public void SetActive(bool on)
     {
-        if (Active == on || IsGone())
+        if (Active == on || IsEnding || IsGone())
             return;
         Active = on;
         Refresh();
@@ -151,11 +151,21 @@ public sealed class SceneObject : EngineObject
         if (active == ActiveInScene)
             return;
         ActiveInScene = active;
-        // hooks may add and remove, so the lists are read anew each time
+        // A hook may take anybody out of the lists. Then they are gone through again: whoever knows already is not told twice.
         for (int i = 0; i < components.Count && ActiveInScene == active; i++)
-            components[i].Refresh();
+        {
+            var component = components[i];
+            component.Refresh();
+            if (i >= components.Count || components[i] != component)
+                i = -1;
+        }
         for (int i = 0; i < Transform.ChildCount && ActiveInScene == active; i++)
-            Transform.Child(i).Object.Refresh();
+        {
+            var child = Transform.Child(i);
+            child.Object.Refresh();
+            if (i >= Transform.ChildCount || Transform.Child(i) != child)
+                i = -1;
+        }
     }
 
     protected override void Destroy()
@@ -175,7 +185,10 @@ public sealed class SceneObject : EngineObject
         foreach (var component in components.ToArray())
             component.SayGoodbye();
         foreach (var child in Transform.Children.ToArray())
-            child.Object.SayGoodbye();
+        {
+            if (child.Parent == Transform)
+                child.Object.SayGoodbye();
+        }
     }
 
     void EndLife()

@@ -21,7 +21,18 @@ public static class World
 
     [LuaBound] public static SceneObject? FindTag(string tag) => Search(Roots(), tag, static (thing, tag) => thing.Tag == tag);
 
-    [LuaBound] public static List<SceneObject> AllTagged(string tag) => [.. Objects().Where(thing => thing.Tag == tag)];
+    [LuaBound] public static List<SceneObject> AllTagged(string tag)
+    {
+        var found = new List<SceneObject>();
+        foreach (var root in Scenes.Kept.RootList)
+            Collect(root, tag, found);
+        foreach (var scene in Scenes.Open)
+        {
+            foreach (var root in scene.RootList)
+                Collect(root, tag, found);
+        }
+        return found;
+    }
 
     public static T? First<T>() where T : class =>
         Objects().Select(thing => thing.Get<T>()).FirstOrDefault(found => found != null);
@@ -50,6 +61,16 @@ public static class World
                 return found;
         }
         return null;
+    }
+
+    static void Collect(SceneObject at, string tag, List<SceneObject> found)
+    {
+        if (!at.Active)
+            return;
+        if (at.Tag == tag)
+            found.Add(at);
+        foreach (var child in at.Transform.Children)
+            Collect(child.Object, tag, found);
     }
 
     static SceneObject? Search(SceneObject at, string wanted, Func<SceneObject, string, bool> fits)

@@ -79,4 +79,28 @@ public class CallTests : EngineTest
         Assert.Equal(["start 0", "next 1", "inner 4", "after inner 5", "result 7"], story);
         Assert.Single(Errors);
     }
+
+    [Fact]
+    public void Routines_run_yielded_steps_wait_for_yielded_seconds_and_refuse_the_rest()
+    {
+        var story = new List<string>();
+        IEnumerator Part(string name, object wait)
+        {
+            story.Add($"{name} {Clock.Frame}");
+            yield return wait;
+            story.Add($"{name} goes on {Clock.Frame}");
+        }
+        IEnumerator Whole()
+        {
+            yield return Part("first", 0.2f);
+            yield return Part("second", Part("within", 1));
+            yield return "a text";
+            story.Add("never");
+        }
+        var routine = caller.StartRoutine(Whole())!;
+        App.RunFrames(60);
+        Assert.Equal(["first 0", "first goes on 6", "second 6", "within 6", "within goes on 36", "second goes on 36"], story);
+        Assert.True(routine.IsDone);
+        Assert.Contains("String", Assert.Single(Errors));
+    }
 }

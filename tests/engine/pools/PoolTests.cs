@@ -74,8 +74,13 @@ public class PoolTests : EngineTest
         App.RunFrames(3);
         Assert.Equal(3, own.Transform.ChildCount);
         var copy = own.Spawn("wolf");
+        var outlives = own.Spawn("wolf")!;
+        outlives.Transform.SetParent(null);
         own.Object.DestroyNow();
         Assert.False(Pools.Has("Player") || copy.IsAlive());
+        Assert.Null(own.Spawn("wolf") ?? own.Spawn(template));
+        own.Despawn(outlives);
+        Assert.False(outlives.IsAlive());
         Pools.DestroyAll();
         Assert.False(Pools.Exist);
     }

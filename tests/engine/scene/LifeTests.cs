@@ -57,6 +57,63 @@ public class LifeTests : EngineTest
         Assert.Single(Errors);
     }
 
+    class Leaver : Component
+    {
+        protected override void OnDisabled()
+        {
+            Story.Add($"{Name} leaves");
+            if (Object.Components.Count > 1)
+                DestroyNow();
+            else
+                Object.DestroyNow();
+        }
+    }
+
+    [Fact]
+    public void Nobody_is_passed_over_when_others_leave_while_they_are_switched_off()
+    {
+        var group = new SceneObject("group");
+        for (int i = 1; i <= 3; i++)
+            new SceneObject($"effect {i}", group.Transform).Add<Leaver>();
+        group.Add<Leaver>();
+        group.Add<Leaver>();
+        group.Add<Teller>();
+        Story.Clear();
+        group.SetActive(false);
+        Assert.Equal(["group leaves", "group leaves", "? disabled", "effect 1 leaves", "effect 2 leaves", "effect 3 leaves"], Story);
+        Assert.Equal((0, 1), (group.Transform.ChildCount, group.Components.Count));
+    }
+
+    class Clinger : Component
+    {
+        protected override void OnDisabled() => Cling();
+        protected override void OnDestroyed() => Cling();
+        protected override void OnFrame() => Story.Add("haunts");
+
+        void Cling()
+        {
+            Object.SetActive(true);
+            Enabled = false;
+            Enabled = true;
+            Object.DestroyNow();
+        }
+    }
+
+    [Fact]
+    public void The_dying_cannot_be_switched_on_again()
+    {
+        var thing = new SceneObject("thing");
+        thing.Add<Clinger>();
+        thing.Add<Teller>();
+        var part = new SceneObject("other").Add<Clinger>();
+        Story.Clear();
+        thing.DestroyNow();
+        part.DestroyNow();
+        App.RunFrames(2);
+        Assert.Equal(["? disabled", "? destroyed"], Story);
+        Assert.False(thing.IsAlive() || part.IsAlive());
+    }
+
     class Closer : Component
     {
         protected override void OnDestroyed() => Story.Add($"finds {Object.Get<Teller>().IsAlive()} {Transform.Child(0).Object.IsAlive()}");
@@ -98,6 +155,50 @@ public class LifeTests : EngineTest
         Assert.Equal(new Vector3(1, 2, 3), copy.Transform.Position);
         Assert.Same(copy, World.Find("thing(Clone)"));
         Assert.Null(World.Find("thing"));
+    }
+
+    class Keeper : Component
+    {
+        public Dictionary<string, List<SceneObject>> ByName = new(StringComparer.OrdinalIgnoreCase);
+        public Queue<SceneObject> Waiting = [];
+        public Stack<int> Numbers = [];
+        public HashSet<string> Words { get; set; } = [];
+        public SceneObject[] Places = [];
+    }
+
+    [Fact]
+    public void A_copy_has_collections_of_its_own()
+    {
+        var thing = new SceneObject("thing");
+        var keeper = thing.Add<Keeper>();
+        keeper.ByName["All"] = [thing];
+        keeper.Waiting.Enqueue(thing);
+        keeper.Numbers = new([1, 2, 3]);
+        keeper.Words.Add("a");
+        keeper.Places = [thing];
+        var copy = thing.Copy();
+        var copied = copy.Get<Keeper>()!;
+        Assert.Equal([copy, copy, copy], [.. copied.ByName["ALL"], .. copied.Waiting, .. copied.Places]);
+        Assert.Equal([3, 2, 1], copied.Numbers);
+        copied.ByName["All"].Clear();
+        copied.ByName.Clear();
+        copied.Words.Add("b");
+        Assert.Equal([thing], keeper.ByName["All"]);
+        Assert.Equal(["a"], keeper.Words);
+    }
+
+    [Fact]
+    public void Tagged_objects_are_found_in_the_order_of_the_tree_without_waste()
+    {
+        var root = new SceneObject("root");
+        for (int i = 0; i < 1500; i++)
+            _ = new SceneObject("thing", root.Transform) { Tag = i % 500 == 0 ? "Enemy" : "Npc" };
+        root.Transform.Child(500).Object.SetActive(false);
+        new SceneObject("first") { Tag = "Enemy" }.KeepAcrossScenes();
+        Assert.Equal(["first", "thing", "thing"], World.AllTagged("Enemy").Select(thing => thing.Name));
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        World.AllTagged("Enemy");
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 500);
     }
 
     [Fact]
