@@ -3,7 +3,7 @@ using Tools;
 namespace Tests;
 
 /// <summary>The game's own content as players get it, packed once for all tests.</summary>
-static class PackedContent
+public static class PackedContent
 {
     static readonly Lazy<string> Packed = new(() =>
     {

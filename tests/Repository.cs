@@ -1,7 +1,7 @@
 namespace Tests;
 
 /// <summary>The folders of this project, wherever the tests were built.</summary>
-static class Repository
+public static class Repository
 {
     public static string Root { get; } = Find(AppContext.BaseDirectory);
 

@@ -1,6 +1,6 @@
 # Shared by ./run and ./test: installs what a fresh Debian machine lacks, and builds.
 
-play_packages="libluajit-5.1-2 lua-lpeg lua-socket lua-cjson libegl1 libgl1 libgl1-mesa-dri fonts-wqy-microhei"
+play_packages="libluajit-5.1-2 lua-lpeg lua-socket lua-cjson libegl1 libgl1 libgl1-mesa-dri libasound2 fonts-wqy-microhei"
 test_packages="xvfb xauth xdotool"
 
 # Mesa's software renderer gives memory back to the system in each frame and takes it anew, which more than doubles the time of a frame.
@@ -19,7 +19,7 @@ prepare_machine() {
     local wanted=$play_packages missing=""
     [ "${1:-}" = tests ] && wanted="$wanted $test_packages"
     for package in $wanted; do
-        [ -e "/usr/share/doc/$package" ] || missing="$missing $package"
+        [ -e "/usr/share/doc/$package" ] || [ -e "/usr/share/doc/${package}t64" ] || missing="$missing $package"
     done
     [ -n "$missing" ] || return 0
     local as_root=""
@@ -28,24 +28,36 @@ prepare_machine() {
         as_root="sudo"
     fi
     echo "Installing$missing"
-    export DEBIAN_FRONTEND=noninteractive
-    $as_root apt-get install -y --no-install-recommends $missing >/dev/null 2>&1 ||
-        { $as_root apt-get update >/dev/null && $as_root apt-get install -y --no-install-recommends $missing >/dev/null; } ||
+    install $missing >/dev/null 2>&1 || { $as_root apt-get update >/dev/null && install $missing >/dev/null; } ||
         fail "These packages could not be installed:$missing. Install them as root: apt-get install$missing"
 }
 
-# Builds a project or solution; with a result given, only when a source is newer than it.
+# The sound library has another name from Debian 13 on.
+install() {
+    local packages=" $* "
+    ! apt-cache show libasound2t64 >/dev/null 2>&1 || packages=${packages/ libasound2 / libasound2t64 }
+    $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $packages
+}
+
+# Builds projects. No build server stays behind: it would hold a gigabyte while the game runs.
 build() {
-    if [ $# -gt 1 ] && [ -e "$2" ]; then
-        local newer
-        newer=$(find Directory.Build.props engine generator client practice tools \
-            \( -name bin -o -name obj \) -prune -o -newer "$2" -print -quit)
-        [ -n "$newer" ] || return 0
-    fi
     echo "Building"
-    local reasons
-    reasons=$(dotnet build "$1" -c Release -v q --nologo 2>&1) || fail "$reasons" "The program could not be built; the reasons stand above."
-    [ $# -lt 2 ] || touch "$2"
+    local project reasons
+    for project; do
+        reasons=$(dotnet build "$project" -c Release -v q --nologo -nodeReuse:false -p:UseSharedCompilation=false 2>&1) ||
+            fail "$reasons" "The program could not be built; the reasons stand above."
+    done
+    mkdir -p build
+    touch build/built
+}
+
+# Builds what the game needs, when a source is newer than the last build. The practice server has some of the tables in it.
+build_game() {
+    if [ -e build/built ] && [ -e tools/bin/Release/net10.0/Tools.dll ] && [ -e practice/bin/Release/net10.0/Practice.dll ]; then
+        [ -n "$(find Directory.Build.props engine generator client practice tools content/tables \
+            \( -name bin -o -name obj \) -prune -o -newer build/built -print -quit)" ] || return 0
+    fi
+    build tools/Tools.csproj practice/Practice.csproj
 }
 
 # Packs the content when a source or the packer is newer than the last packing.

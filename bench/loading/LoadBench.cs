@@ -14,7 +14,7 @@ static class LoadBench
         for (int round = 1; round <= 3; round++)
         {
             Console.WriteLine($"round {round}");
-            App.Start(new EngineOptions { Form = arguments.Contains("window") ? RunForm.Window : RunForm.Headless, Home = home });
+            App.Start(new EngineOptions { Form = arguments.Contains("window") ? RunForm.Window : RunForm.Headless, Home = home, Packaged = PackedContent.Folder });
             App.FrameRate = 1000;
             ContentTypes.Add(typeof(AppFacade).Assembly);
             new SceneObject("GameManager").KeepAcrossScenes();

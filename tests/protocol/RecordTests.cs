@@ -129,7 +129,7 @@ public class RecordTests
     [Fact]
     public void Reading_300_records_allocates_little()
     {
-        var records = new Bench.SampleRecords();
+        var records = new SampleRecords();
         records.Read();
         long before = GC.GetAllocatedBytesForCurrentThread();
         records.Read();

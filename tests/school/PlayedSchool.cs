@@ -138,6 +138,21 @@ public sealed class PlayedSchool : IDisposable
         Assert.Fail($"\"{name}\" cannot be built");
     }
 
+    /// <summary>Fills the school with buildings of all kinds until it has so many.</summary>
+    public void Crowd(int buildings)
+    {
+        LuaHelper.GetLuaManager()!.Lua!.Run($$"""
+            local kinds = { 10101, 10301, 10701, 10601, 10201, 11201, 11101, 11501, 50001, 50059 }
+            for i = 0, {{buildings - Objects.GetBuildingGoDict().Count - 1}} do
+              local id = kinds[i % #kinds + 1]
+              local cell = 40 + i % 24 * 4 + 300 * (118 + math.floor(i / 24) * 4)
+              Util.UpdateBuildDetail({ m_build_uuid = 'x' .. i, m_build_id = id, m_build_pos = cell }, DataTableManager.GetData(id, 'BuildingTemplate'))
+            end
+            """);
+        Game.RunUntil(() => Objects.GetBuildingGoDict().Count == buildings);
+        Pass(6); // they settle on the ground
+    }
+
     public void Click(UIElement element)
     {
         MoveTo(element.ToRoot(element.Size / 2) * Stage.Current.Root.ContentScale);

@@ -50,7 +50,7 @@ public class WebRequestTests : EngineTest
     }
 
     [Fact]
-    public void Progress_moves_without_a_length_and_a_silent_server_times_out()
+    public void Progress_moves_without_a_length()
     {
         var go = new TaskCompletionSource();
         using var server = new LocalServer(async (stream, _) =>
@@ -58,12 +58,22 @@ public class WebRequestTests : EngineTest
             await stream.WriteAsync("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\nhalf"u8.ToArray());
             await go.Task;
         });
-        var request = WebRequest.Get(server.Address, timeOut: 1);
-        Assert.True(App.RunUntil(() => request.Progress > 0, 29));
+        var request = WebRequest.Get(server.Address);
+        Assert.True(App.RunUntil(() => request.Progress > 0, 1000));
+        Assert.False(request.IsDone);
         Assert.True(request.Progress < 1);
-        Assert.True(App.RunUntil(() => request.IsDone, 60));
-        Assert.Equal((true, "timed out"), (request.TransportFailed, request.ErrorText));
         go.SetResult();
+        Assert.True(App.RunUntil(() => request.IsDone, 1000));
+        Assert.Equal("half", request.Text);
+    }
+
+    [Fact]
+    public void A_silent_server_times_out()
+    {
+        using var server = new LocalServer((_, _) => Task.Delay(-1));
+        var request = WebRequest.Get(server.Address, timeOut: 1);
+        Assert.True(App.RunUntil(() => request.IsDone, 100));
+        Assert.Equal((true, "timed out"), (request.TransportFailed, request.ErrorText));
     }
 
     [Fact]

@@ -1,4 +1,4 @@
-namespace Bench;
+namespace Tests.Protocol;
 
 /// <summary>300 records of ten fields, one of them a list of two, as bags and as bytes.</summary>
 public sealed class SampleRecords

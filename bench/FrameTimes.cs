@@ -1,0 +1,45 @@
+using System.Diagnostics;
+
+namespace Bench;
+
+/// <summary>What the game's frames cost.</summary>
+sealed class FrameTimes
+{
+    readonly double[] sorted;
+    readonly double[] phases = new double[Enum.GetValues<Phase>().Length];
+
+    FrameTimes(int frames) => sorted = new double[frames];
+
+    public double Median => Share(0.5);
+
+    /// <summary>The most that a frame allocated, and how many allocated anything.</summary>
+    public long MostBytes { get; private set; }
+    public int Wasteful { get; private set; }
+
+    /// <param name="finish">Waits for what a frame has left to others, such as its drawing.</param>
+    public static FrameTimes Measure(int frames, Action? finish = null)
+    {
+        var times = new FrameTimes(frames);
+        for (int i = 0; i < frames; i++)
+        {
+            long allocated = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            App.RunFrames(1);
+            finish?.Invoke();
+            times.sorted[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            long bytes = GC.GetAllocatedBytesForCurrentThread() - allocated;
+            times.MostBytes = Math.Max(times.MostBytes, bytes);
+            times.Wasteful += bytes > 0 ? 1 : 0;
+            for (int phase = 0; phase < times.phases.Length; phase++)
+                times.phases[phase] += App.Timers.Last[phase] / frames;
+        }
+        Array.Sort(times.sorted);
+        return times;
+    }
+
+    /// <summary>Milliseconds within which this share of the frames was done.</summary>
+    public double Share(double share) => sorted[Math.Min((int)(sorted.Length * share), sorted.Length - 1)];
+
+    /// <summary>The phases that took the time, on average.</summary>
+    public override string ToString() => string.Join(", ", Enum.GetValues<Phase>().Where(phase => phases[(int)phase] >= 0.05)
+        .Select(phase => $"{phase.ToString().ToLowerInvariant()} {phases[(int)phase]:0.0} ms"));
+}
