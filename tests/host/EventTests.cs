@@ -62,4 +62,21 @@ public class EventTests : EngineTest
         MsgEvent.Broadcast("e");
         Assert.Equal(["now"], log);
     }
+
+    [Fact]
+    public void A_listener_that_has_ended_hears_nothing_more_of_a_broadcast_under_way()
+    {
+        var listeners = new Listeners();
+        MsgEvent.AddListener<int, string>("e", (number, _) =>
+        {
+            if (number == 2)
+                listeners.End();
+        });
+        listeners.On<int, string>("e", (number, text) => log.Add(text + number));
+        MsgEvent.Broadcast("e", 1, "heard ");
+        MsgEvent.Broadcast("e", 2, "heard ");
+        listeners.On<int, string>("e", (number, text) => log.Add("again " + text + number));
+        MsgEvent.Broadcast("e", 3, "heard ");
+        Assert.Equal(["heard 1", "again heard 3"], log);
+    }
 }

@@ -51,7 +51,7 @@ public static class MsgEvent
     public static void Broadcast<T, U, V, W>(string name, T a, U b, V c, W d) =>
         Find<Callback_del<T, U, V, W>>(name)?.Invoke(a, b, c, d);
 
-    static void Add(string name, Delegate? handler)
+    internal static void Add(string name, Delegate? handler)
     {
         eventDict.TryGetValue(name, out var present);
         if (present != null && handler != null && present.GetType() != handler.GetType())
@@ -60,7 +60,7 @@ public static class MsgEvent
         eventDict[name] = Delegate.Combine(present, handler);
     }
 
-    static void Remove(string name, Delegate handler)
+    internal static void Remove(string name, Delegate handler)
     {
         if (!eventDict.TryGetValue(name, out var present))
             return;

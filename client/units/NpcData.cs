@@ -16,5 +16,7 @@ public class NpcData : UnitData
     /// <summary>Without one, the group of all such people.</summary>
     public Transform? parent;
 
-    public NpcData() => unitType = E_UnitType.Npc;
+    public NpcData() => (unitType, objectType) = (E_UnitType.Npc, E_ObjectType.Npc);
+
+    public override string ToString() => "NPC ID:" + tempId + "   名称：" + name + " 当前等级：" + level;
 }

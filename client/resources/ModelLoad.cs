@@ -1,0 +1,33 @@
+namespace Client;
+
+/// <summary>Loads a copy of a model for somebody who may be gone when it arrives.</summary>
+public static class ModelLoad
+{
+    const string Folder = "BuildABs/Model/";
+
+    /// <param name="name">Its name in the table of models.</param>
+    public static void Start(string name, Func<bool> isWanted, Action<SceneObject> arrived, Action? missing = null, Action? ended = null) =>
+        Start(Folder + name, name, isWanted, arrived, missing, ended);
+
+    /// <param name="isWanted">Asked on arrival. If not, the copy is destroyed.</param>
+    /// <param name="missing">The model cannot be had.</param>
+    /// <param name="ended">Called on every way out, also when one of the others fails.</param>
+    public static void Start(string bundle, string asset, Func<bool> isWanted, Action<SceneObject> arrived, Action? missing = null,
+        Action? ended = null) =>
+        LuaHelper.GetResManager()!.LoadPrefabAsync(bundle, asset, loaded =>
+        {
+            try
+            {
+                if (loaded is not SceneObject model)
+                    missing?.Invoke();
+                else if (isWanted())
+                    arrived(model);
+                else
+                    model.DestroyNow();
+            }
+            finally
+            {
+                ended?.Invoke();
+            }
+        });
+}

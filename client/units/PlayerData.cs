@@ -1,0 +1,131 @@
+namespace Client;
+
+[LuaBound]
+public enum E_RaceType : sbyte
+{
+    Unknown = -1, None = 0, SwordGod = 1, SunFighter = 2, MoonRanger = 3, PeralGod = 4, Arcane = 5, GF = 6,
+}
+
+/// <summary>A disciple: who he is, what he does, how strong he is, and the counters that the scripts show.</summary>
+[LuaBound]
+public partial class PlayerData : UnitData, ICloneable
+{
+    /// <summary>Kept for the scripts.</summary>
+    public int gridIndex;
+    public E_AIType aiType;
+    /// <summary>His post in the school.</summary>
+    public sbyte appointPosition;
+    public E_RaceType raceType;
+    /// <summary>Server time at which he is well again; 0 when he is.</summary>
+    public uint healCompleteTime;
+    /// <summary>Server time at which his activity began; 0 for none yet.</summary>
+    public uint excuteTime;
+    public int strength;
+    public ulong exp;
+    public sbyte boundaryLevel;
+    public sbyte schoolType;
+    /// <summary>For a visitor who buys, the price.</summary>
+    public int coinCount;
+    public int curSceneId;
+    /// <summary>The server has just sent him; his first activity takes up where the server left him.</summary>
+    public bool isInitOnline;
+    public long fightValue;
+    public int[]? skillIds;
+    public bool isExistTeam;
+    public int mountModelId;
+    public QVAttribute attribute = CObjectPool<QVAttribute>.CreateObject();
+    /// <summary>What buffs add.</summary>
+    public QVAttribute addBuffAtt = CObjectPool<QVAttribute>.CreateObject();
+    public int spellpointCnt;
+    public uint spellpointCompletetime;
+    /// <summary>A doorman keeps the building here that he serves, a visitor who buys the item.</summary>
+    public uint lastStageId;
+    public int recoverTimes;
+    /// <summary>Empty for those without one.</summary>
+    public string secondName = "";
+    public int fairymagicCnt;
+    public uint animalId;
+    public int finalAttrQualitySum;
+    public bool normalBattleTodayState, revengeBattleTodayState;
+    public int revengeBattleRecoverTimes;
+    public uint lastGuildBattleId;
+    public int guildBattleRecoverTimes;
+    public uint coatardLastSchoolparty;
+    public uint m_coatard_last_expellroundid;
+    public int m_coatard_expell_recover_times;
+    public uint coatardAddperSkill1Id, coatardAddperSkill2Id, coatardAddperSkill3Id, coatardAddperSkill4Id, coatardAddperSkill5Id;
+    /// <summary>Kept for the scripts.</summary>
+    public bool isTeamIgnoreSpecAI;
+    public bool isRideCombat;
+    public bool isShowPercentBar;
+    /// <summary>He waits for the player to give him something, and joins no team meanwhile.</summary>
+    public bool isHasHandleNeed;
+    public long m_startHP;
+
+    public PlayerData() => unitType = E_UnitType.Player;
+
+    public long CoatardFinalSilveroutput => attribute.coatardFinalSilveroutput;
+    public long CoatardFinalLingguoutput => attribute.coatardFinalLingguoutput;
+    public long CoatardFinalLingguconsume => attribute.coatardFinalLingguconsume;
+    public float CoatardFinalKnockrate => attribute.coatardFinalKnockrate;
+    public float CoatardFinalKnockvalue => attribute.coatardFinalKnockvalue;
+
+    /// <summary>Hit points at the start of a fight.</summary>
+    public long StartHP
+    {
+        get => m_startHP > 0 ? m_startHP : fightValue;
+        set => m_startHP = value;
+    }
+
+    public void AddSkills(string skillIdStrs) => skillIds = SkillList.Read(skillIdStrs, skillIds);
+
+    public void AddSkills(int[] skillIds) => this.skillIds = skillIds;
+
+    /// <summary>For use again. Who he is stays, as do the counters of guild, party and expulsion.</summary>
+    public void ClearData()
+    {
+        (aiType, raceType, appointPosition, boundaryLevel, schoolType) = (E_AIType.None, E_RaceType.None, 0, 0, 0);
+        (healCompleteTime, excuteTime, spellpointCompletetime, lastStageId, animalId) = (0, 0, 0, 0, 0);
+        gridIndex = strength = coinCount = curSceneId = mountModelId = spellpointCnt = recoverTimes = 0;
+        fairymagicCnt = finalAttrQualitySum = revengeBattleRecoverTimes = 0;
+        (exp, fightValue, m_startHP, skillIds, secondName) = (0, 0, 0, null, "");
+        isInitOnline = isExistTeam = normalBattleTodayState = revengeBattleTodayState = false;
+        isTeamIgnoreSpecAI = isRideCombat = isShowPercentBar = isHasHandleNeed = false;
+        attribute.ResetData();
+        addBuffAtt.ResetData();
+    }
+
+    /// <summary>The end of the record.</summary>
+    public void Destroy()
+    {
+        QVAttribute.GiveBack(ref attribute);
+        QVAttribute.GiveBack(ref addBuffAtt);
+        ClearData();
+    }
+
+    public override string ToString() =>
+        "弟子uuid:" + uid + "   名称：" + name + " 当前等级：" + level + " 位于哪个场景：" + curSceneId + "  座鸡：" + mountModelId;
+
+    /// <summary>Who he is and how strong; not what he does.</summary>
+    public virtual object Clone()
+    {
+        var copy = new PlayerData
+        {
+            uid = uid, tempId = tempId, name = name, excuteTime = excuteTime, strength = strength, exp = exp, level = level,
+            boundaryLevel = boundaryLevel, schoolType = schoolType, coinCount = coinCount, fightValue = fightValue,
+            spellpointCnt = spellpointCnt, spellpointCompletetime = spellpointCompletetime,
+        };
+        attribute.CopyFactorsTo(copy.attribute);
+        return copy;
+    }
+}
+
+/// <summary>A disciple of another school, whom the program plays.</summary>
+[LuaBound]
+public class RobotData : PlayerData
+{
+    // What he carries, for the scripts.
+    public uint weaponId, protectId, trumpId;
+
+    public RobotData() => unitType = E_UnitType.Robot;
+}
