@@ -1,7 +1,99 @@
 namespace Client;
 
-/// <summary>Runs the disciples' activities.</summary>
+/// <summary>
+/// What all disciples share for their activities: the trees, what is open yet, how likely and how often each is done, where it
+/// takes place, and their teams' way out. What a disciple does he decides himself.
+/// </summary>
 [LuaBound]
 public sealed partial class PlayerAIManager : Manager
 {
+    readonly record struct ReqExcuteAIStruct(string uid, E_AIType aiType, Action<E_AIType>? callback);
+
+    readonly List<ReqExcuteAIStruct> m_reqExcuteAIStructQue = [];
+
+    /// <summary>Not while the connection is being made anew.</summary>
+    bool m_isCanLoadAI = true;
+
+    /// <summary>Lets somebody change his activity late in the frame, when nobody else's turn is under way.</summary>
+    [LuaBound]
+    public void EnqueueReqExcuteAI(string uid, E_AIType aiType, Action<E_AIType>? callback) =>
+        m_reqExcuteAIStructQue.Add(new(uid, aiType, callback));
+
+    /// <summary>Drops his first request.</summary>
+    [LuaBound]
+    public void RemoveReqExcuteAI(string uuid)
+    {
+        int first = m_reqExcuteAIStructQue.FindIndex(request => request.uid == uuid);
+        if (first >= 0)
+            m_reqExcuteAIStructQue.RemoveAt(first);
+    }
+
+    [LuaBound]
+    public void RemoveAllReqExcuteAI() => m_reqExcuteAIStructQue.Clear();
+
+    /// <summary>Requests that a callback makes run in the same pass; those that it takes back do not run.</summary>
+    public override void MonoLateUpdate()
+    {
+        while (m_isCanLoadAI && m_reqExcuteAIStructQue.Count > 0)
+        {
+            var request = m_reqExcuteAIStructQue[0];
+            m_reqExcuteAIStructQue.RemoveAt(0);
+            if (request.callback != null)
+                Guard.Run("A change of activity failed", request.callback, request.aiType);
+        }
+    }
+
+    /// <summary>Tells the scripts, and through them the server, what a disciple does now.</summary>
+    [LuaBound]
+    public void ReqUpdatePlayState(string uuid, E_AIType aiType, int sceneId)
+    {
+        if (aiType is E_AIType.BuyXuanXingShi or E_AIType.Doorman)
+            return;
+        // whoever waits for his team counts as wandering
+        Util.CallMethod("Game.OnReqCoatardAIInfo", uuid, (int)(aiType == E_AIType.JoinTeam ? E_AIType.Ramble : aiType), sceneId);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        isReqLateUpdate = true;
+        MsgEvent.AddListener<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
+        MsgEvent.AddListener<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
+        MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
+        MsgEvent.AddListener(Event_Name.OnStartReConnecting, OnStartReConnecting);
+        MsgEvent.AddListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        MsgEvent.RemoveListener<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
+        MsgEvent.RemoveListener<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
+        MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
+        MsgEvent.RemoveListener(Event_Name.OnStartReConnecting, OnStartReConnecting);
+        MsgEvent.RemoveListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
+        OnClearAllData();
+    }
+
+    void OnStartPreLoadModel(int sceneId) => InitLoadAllAIAsset();
+
+    void OnClearPrevSceneData(int preSceneID, int changeSceneID)
+    {
+        InitConfig();
+        AbandonLoad();
+        CheckLoadStrcut();
+    }
+
+    void OnStartReConnecting() => m_isCanLoadAI = false;
+
+    void OnReConnectingSuccess() => m_isCanLoadAI = true;
+
+    /// <summary>A logout. Trees stay, and where the shopkeepers stand.</summary>
+    void OnClearAllData()
+    {
+        m_reqLoadStructQue.Clear();
+        AbandonLoad();
+        m_reqExcuteAIStructQue.Clear();
+        m_notOpenAIStructsDict.Clear();
+        (m_isInitConfig, m_isInitLoadAllAI, m_isCanLoadAI) = (false, false, true);
+    }
 }

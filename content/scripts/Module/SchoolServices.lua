@@ -75,6 +75,15 @@ function Game.OnClickModel(id)
   if person then Tip.Show(person.szName) end
 end
 
+TaskManager = {}
+
+-- There are no tasks yet, so none holds anything back.
+function TaskManager.GetTaskIsFinish() return true end
+
+function Game.OnReqCoatardAIInfo(uid, activity, scene)
+  Network.Send('Begin', { uid = uid, activity = activity, scene = scene })
+end
+
 -- Activities of the scripts' own have one tree for all.
 function PlayerAIManager.GetAIResName() return 'ai_Dancing' end
 
