@@ -61,6 +61,7 @@ public sealed partial class PlayerAIManager : Manager
         MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
         MsgEvent.AddListener(Event_Name.OnStartReConnecting, OnStartReConnecting);
         MsgEvent.AddListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
+        MsgEvent.AddListener<int, Vector3>(Event_Name.OnUpdateIndoorEnterPos, UpdateIndoorEnterPos);
     }
 
     protected override void OnDestroyed()
@@ -71,6 +72,7 @@ public sealed partial class PlayerAIManager : Manager
         MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
         MsgEvent.RemoveListener(Event_Name.OnStartReConnecting, OnStartReConnecting);
         MsgEvent.RemoveListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
+        MsgEvent.RemoveListener<int, Vector3>(Event_Name.OnUpdateIndoorEnterPos, UpdateIndoorEnterPos);
         OnClearAllData();
     }
 
@@ -79,6 +81,7 @@ public sealed partial class PlayerAIManager : Manager
     void OnClearPrevSceneData(int preSceneID, int changeSceneID)
     {
         InitConfig();
+        ForgetHealPoints();
         AbandonLoad();
         CheckLoadStrcut();
     }
@@ -94,6 +97,9 @@ public sealed partial class PlayerAIManager : Manager
         AbandonLoad();
         m_reqExcuteAIStructQue.Clear();
         m_notOpenAIStructsDict.Clear();
+        m_aiCooldownDataDict.Clear();
+        m_buildIndoorEnterPosDict.Clear();
+        ForgetHealPoints();
         (m_isInitConfig, m_isInitLoadAllAI, m_isCanLoadAI) = (false, false, true);
     }
 }

@@ -37,4 +37,19 @@ static partial class Util
         LogWarning("GetBuildIndoorSceneID:Not found build indoor scene ID:" + nameId);
         return 0;
     }
+
+    /// <summary>Whether the building stands that an indoor scene lies in. The hall has no say in it, nor has the auction house.</summary>
+    [LuaBound]
+    public static bool IsBuildingOpen(int sceneID) => sceneID is >= 202 and <= 210 and not 208
+        && IsBuildingOpen(BUILDING_CATEGORY.BC_FUNCTION_BUILDING, (BUILDING_NAME_ID)(sceneID - 200));
+
+    public static bool IsBuildingOpen(BUILDING_CATEGORY buildingCategory, BUILDING_NAME_ID buildingNameId)
+    {
+        foreach (var build in BuildDataMgr.Instance.GetBuildDataDict().Values)
+        {
+            if (!build.isPayavisit && build.buildCategory == (int)buildingCategory && build.buildTypeId == (int)buildingNameId)
+                return true;
+        }
+        return false;
+    }
 }
