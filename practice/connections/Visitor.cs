@@ -20,7 +20,7 @@ public sealed class Visitor
     /// <summary>Who plays, once a session has shown it.</summary>
     internal Character? Character { get; set; }
 
-    internal School School => Character?.School ?? throw new InvalidDataException("nobody has entered the game here");
+    internal Character Owner => Character ?? throw new InvalidDataException("nobody has entered the game here");
 
     /// <summary>Sends a message whose body is written by the caller; an empty one without.</summary>
     public void Send(int id, Action<ByteBuffer>? write = null)

@@ -29,5 +29,21 @@ enum MessageId
     BuildingRemoved = 947,  // ←
     Farm = 948,             // →
 
+    Teams = 950,        // ←
+    Team = 951,         // ←
+    CreateTeam = 952,   // →
+    TeamCreated = 953,  // ←
+    DeleteTeam = 954,   // →
+    TeamDeleted = 955,  // ←
+    Disciples = 956,    // ←
+    Disciple = 957,     // ←
+    Begin = 958,        // →
+    Strength = 959,     // ←
+    Trade = 960,        // →
+    Traded = 961,       // ←
+    SettleTeam = 962,   // →
+    TeamSettled = 963,  // ←
+    Dismiss = 964,      // ↔
+
     Refused = 949, // ←
 }

@@ -19,7 +19,7 @@ sealed class SchoolService : Service
 
     public override void Welcome(Visitor visitor)
     {
-        foreach (var part in visitor.School.All.Chunk(MostInMessage))
+        foreach (var part in visitor.Owner.School.All.Chunk(MostInMessage))
             visitor.Send(MessageId.Buildings, body => body.WriteList(part));
     }
 
@@ -35,7 +35,7 @@ sealed class SchoolService : Service
     void Construct(Visitor visitor, ByteBuffer body)
     {
         var wish = ShareTypes.ReadBUILDING_MOVE_CREATEDECORATE_INFO(body);
-        var building = visitor.School.Construct(
+        var building = visitor.Owner.School.Construct(
             wish.Get<uint>("m_create_buildid"), wish.Get<int>("m_create_position"), wish.Get<int>("m_create_rotation"), server.Time);
         visitor.Send(MessageId.Building, building.Write);
     }
@@ -43,17 +43,17 @@ sealed class SchoolService : Service
     void Move(Visitor visitor, ByteBuffer body)
     {
         var wish = ShareTypes.ReadBUILDING_MOVE_BUILDINFO(body);
-        var building = visitor.School.Move(wish.Get<int>("m_move_fromposition"), wish.Get<uint>("m_move_buildid"),
+        var building = visitor.Owner.School.Move(wish.Get<int>("m_move_fromposition"), wish.Get<uint>("m_move_buildid"),
             wish.Get<int>("m_move_toposition"), wish.Get<int>("m_move_rotation"));
         visitor.Send(MessageId.BuildingMoved, building.Write);
     }
 
     void Upgrade(Visitor visitor, ByteBuffer body) =>
-        visitor.Send(MessageId.Building, visitor.School.Upgrade(body.ReadString(), server.Time).Write);
+        visitor.Send(MessageId.Building, visitor.Owner.School.Upgrade(body.ReadString(), server.Time).Write);
 
     void Remove(Visitor visitor, ByteBuffer body)
     {
-        string uid = visitor.School.Remove(body.ReadInt(), body.ReadUInt32());
+        string uid = visitor.Owner.School.Remove(body.ReadInt(), body.ReadUInt32());
         visitor.Send(MessageId.BuildingRemoved, answer => answer.WriteString(uid));
     }
 
@@ -61,7 +61,7 @@ sealed class SchoolService : Service
     {
         string uid = body.ReadString();
         uint seed = body.ReadUInt32();
-        var field = seed == 0 ? visitor.School.Reap(uid) : visitor.School.Plant(uid, seed, server.Time);
+        var field = seed == 0 ? visitor.Owner.School.Reap(uid) : visitor.Owner.School.Plant(uid, seed, server.Time);
         visitor.Send(MessageId.Building, field.Write);
     }
 }

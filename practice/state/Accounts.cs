@@ -57,9 +57,28 @@ sealed class Accounts
             [CharacterField.BoundaryLevel] = Number("boundary"),
             [CharacterField.Face] = Number("face"),
         };
-        foreach (var building in line.Children)
-            characters[id].School.Add(building, values, now);
+        foreach (var part in line.Children)
+            AddPart(characters[id], part, values, now);
         values.ReportRest(line);
+    }
+
+    static void AddPart(Character character, SourceNode line, SourceValues values, uint now)
+    {
+        switch (line.Kind)
+        {
+            case "building":
+                character.School.Add(line, values, now);
+                break;
+            case "disciple":
+                character.Disciples.Add(line, values, now);
+                break;
+            case "team":
+                character.Disciples.Teams.Add(line, values);
+                break;
+            default:
+                values.Report(line.Line, $"\"{line.Kind}\" is none of: building, disciple, team");
+                break;
+        }
     }
 
     void AddAccount(SourceNode line, SourceValues values)

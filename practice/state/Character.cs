@@ -8,6 +8,10 @@ sealed class Character(uint id, string name)
     public uint Id { get; } = id;
     public string Name { get; } = name;
     public School School { get; } = new();
+    public Disciples Disciples { get; } = new();
+
+    /// <summary>How often a disciple has wanted to buy something.</summary>
+    public int Purchases { get; set; }
 
     public uint this[CharacterField field]
     {

@@ -6,7 +6,7 @@ namespace Practice;
 /// <summary>Rows of the game's own tables, which clients see too.</summary>
 sealed class Tables
 {
-    readonly Dictionary<(string, uint), Dictionary<string, double>> rows = [];
+    readonly Dictionary<(string, uint), Dictionary<string, object?>> rows = [];
 
     public Tables(params ReadOnlySpan<string> names)
     {
@@ -16,7 +16,7 @@ sealed class Tables
             using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(name)!;
             using var table = (LuaTable)host.Run(new StreamReader(stream).ReadToEnd(), "=" + name)![0]!;
             foreach (var (id, row) in table.Pairs())
-                rows.Add((name, Convert.ToUInt32(id)), Numbers((LuaTable)row!));
+                rows.Add((name, Convert.ToUInt32(id)), Fields((LuaTable)row!));
         }
     }
 
@@ -24,11 +24,14 @@ sealed class Tables
 
     /// <summary>A number of a row; 0 when there is none.</summary>
     public uint Get(string table, uint id, string field) =>
-        rows.TryGetValue((table, id), out var row) ? (uint)row.GetValueOrDefault(field) : 0;
+        rows.GetValueOrDefault((table, id))?.GetValueOrDefault(field) is double number ? (uint)number : 0;
 
-    static Dictionary<string, double> Numbers(LuaTable row)
+    /// <summary>A text of a row; empty when there is none.</summary>
+    public string Text(string table, uint id, string field) => rows.GetValueOrDefault((table, id))?.GetValueOrDefault(field) as string ?? "";
+
+    static Dictionary<string, object?> Fields(LuaTable row)
     {
         using (row)
-            return row.Pairs().Where(pair => pair is { Key: string, Value: double }).ToDictionary(pair => (string)pair.Key, pair => (double)pair.Value!);
+            return row.Pairs().Where(pair => pair is { Key: string, Value: double or string }).ToDictionary(pair => (string)pair.Key, pair => pair.Value);
     }
 }

@@ -28,6 +28,8 @@ public sealed class LoginTests : NetworkTest
             ReadFromStream 0,1,2,3,4,5,6,7
             RemoveEnterReqPacket 920
             OnSocket 2 0 940
+            OnSocket 2 0 950
+            OnSocket 2 0 956
             OnSocket 2 0 939
             """, TakeCalls().Replace("\nOnSocket 2 0 916", "")); // from another connection, at any moment
         Assert.Empty(Errors);

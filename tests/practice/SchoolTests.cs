@@ -7,7 +7,7 @@ namespace Tests.Servers;
 public sealed class SchoolTests : IDisposable
 {
     const uint Start = 1_000_000;
-    const int Refused = 949;
+    const int Refused = 949, Teams = 950, Dismiss = 964;
 
     readonly PracticeServer server = new(new PracticeOptions { HasOwnClock = true, StartTime = Start });
     readonly RawClient gate;
@@ -97,6 +97,8 @@ public sealed class SchoolTests : IDisposable
     (int, string) ReceiveBuilding()
     {
         var (id, body) = gate.Receive();
+        while (id is >= Teams and <= Dismiss)
+            (id, body) = gate.Receive(); // disciples live on meanwhile
         return (id, Describe(ShareTypes.ReadBUILDING_INSTANCE(new ByteBuffer(Hex.Bytes(body)))));
     }
 

@@ -16,7 +16,7 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
     [InlineData("tables/BuildingTemplate.lua", "iBuildLevel = level", "iLevel = level", "row 10101: iBuildLevel is missing")]
     [InlineData("tables/BuildingTemplate.lua", "1, 1101, 5", "1, 1109, 5", "row 10101: nBuildModelId is 1109, and ClientModelTemplate has no such row")]
     [InlineData("tables/BuildingTemplate.lua", "5, 5, 40288", "5, 5, 1", "row 10101: nGridIndex is 1, which lies outside the ground of the school")]
-    [InlineData("tables/BiologyTemplate.lua", "12101, 12103", "12101, 12101", "row 102: there is nothing from iDialogStart to iDialogEnd")]
+    [InlineData("tables/BiologyTemplate.lua", "12101, 12103", "12101, 12101", "row 111: there is nothing from iDialogStart to iDialogEnd")]
     [InlineData("tables/ClientModelTemplate.lua", "build_trade", "build_trad", "row 1601: szModelName is \"build_trad\", and no bundle")]
     [InlineData("models/build_trade.model", "function=yes", "", "row 10600: its model build_trade has no point fx_BuildingPoint")]
     [InlineData("interface/Login/Main.ui", "button ", "buton ", "interface/Login/Main.ui:")]

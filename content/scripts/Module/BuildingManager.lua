@@ -6,10 +6,8 @@ BuildingManager = {}
 local forge, steward = 3, 119
 local builders = { 1001, 1002 }
 
--- The people in front of a building, by the scene inside it.
-local residents = {
-  [201] = { 102, '掌门侍者' }, [202] = { 111, '药师' }, [203] = { 109, '铁匠' }, [206] = { 114, '掌柜' }, [207] = { 106, '书阁先生' },
-}
+-- Who stands in front of a building, by the scene inside it.
+local residents = { [201] = 102, [202] = 111, [203] = 109, [206] = 114, [207] = 106 }
 
 local function nextLevel(id) return DataTableManager.GetData(id + 1, 'BuildingTemplate') and id + 1 or 0 end
 
@@ -20,8 +18,8 @@ function BuildingManager.GetAlreadyOpenAreaInfos() return {} end
 function BuildingManager.GetBuildIngEffectData() return unpack(builders) end
 
 function BuildingManager.GetBuildNpcInfos(scene)
-  local person = residents[scene]
-  return person and { { objectType = 3, tempId = person[1], name = person[2], isOpen = true } } or {}
+  local id = residents[scene]
+  return id and { { objectType = 3, tempId = id, name = DataTableManager.GetData(id, 'BiologyTemplate').szName, isOpen = true } } or {}
 end
 
 function BuildingManager.GetBuildHeadIsOpen(kind) return kind == forge, 'ItemIcon/icon_forge' end

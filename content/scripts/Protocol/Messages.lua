@@ -33,6 +33,25 @@ local Messages = {
   BuildingRemoved = { 947, { { 'uid', 'string' } } },
   Farm = { 948, { { 'uid', 'string' }, { 'seed', 'uint32' } } },           -- seed 0 harvests
 
+  -- disciples and their teams
+  Teams = { 950, list 'BATTLEARRAY_INSTANCE' },
+  Team = { 951, record 'BATTLEARRAY_INSTANCE' },                           -- one at home that has changed
+  CreateTeam = { 952, record 'BATTLEARRAY_INSTANCE' },
+  TeamCreated = { 953, { { 'id', 'uint32' }, { 'ok', 'bool' } } },
+  DeleteTeam = { 954, { { 'id', 'uint32' } } },
+  TeamDeleted = { 955, { { 'id', 'uint32' } } },
+  Disciples = { 956, list 'COATARD_INSTANCE' },
+  Disciple = { 957, record 'COATARD_INSTANCE' },                           -- a new or changed one
+  Begin = { 958, { { 'uid', 'string' }, { 'activity', 'int8' }, { 'scene', 'int32' } } },
+  Strength = { 959, { { 'uid', 'string' }, { 'strength', 'int32' } } },
+  Trade = { 960, { { 'uid', 'string' }, { 'activity', 'int8' }, { 'item', 'uint32' }, { 'price', 'int32' } } },
+  Traded = { 961, { { 'uid', 'string' }, { 'activity', 'int8' }, { 'ok', 'bool' }, { 'item', 'uint32' }, { 'price', 'int32' } } },
+  SettleTeam = { 962, { { 'id', 'uint32' }, { 'scene', 'int32' } } },      -- it is back from there
+  TeamSettled = { 963, {
+    { 'id', 'uint32' }, { 'scene', 'int32' }, { 'level', 'int32' }, { 'ok', 'bool' }, { 'items', 'GetItemMiniStruct', list = true },
+  } },
+  Dismiss = { 964, { { 'uid', 'string' } } },                              -- both ways: asked for, and done
+
   -- results of fights between schools
   RankFight = { 968, { { 'rank', 'int32' }, { 'won', 'bool' } } },
   SchoolFight = { 969, { { 'kind', 'int32' }, { 'enemy', 'uint32' } } },

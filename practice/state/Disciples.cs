@@ -1,0 +1,90 @@
+namespace Practice;
+
+/// <summary>
+/// The disciples of one character. They live in the game, which tells what they begin to do; here stands what must outlast it.
+/// What cannot be done is refused and changes nothing.
+/// </summary>
+sealed class Disciples
+{
+    const string Templates = "CoatardTemplate";
+    const int RestSeconds = 30, SecondsPerGain = 10, Gain = 4, Effort = 3, Weakest = 11, Strongest = 60;
+
+    static readonly Tables Tables = new(Templates);
+
+    readonly List<StoredRecord> all = [];
+
+    public Disciples() => Teams = new Teams(this);
+
+    public IReadOnlyList<StoredRecord> All => all;
+    public Teams Teams { get; }
+
+    /// <summary>Reads a line of the settings.</summary>
+    public void Add(SourceNode line, SourceValues values, uint now)
+    {
+        int Number(string key, int otherwise = 0) => line.Take(key) is { } word ? values.Whole(word) : otherwise;
+
+        uint template = (uint)values.Whole(line.Plain[1]);
+        int healedIn = Number("healed-in");
+        all.Add(new StoredRecord(Records.COATARD_INSTANCE)
+        {
+            ["m_coatard_uuid"] = line.Plain[0].Value,
+            ["m_coatard_id"] = template,
+            ["m_coatard_name"] = Tables.Text(Templates, template, "szName"),
+            ["m_coatard_second_name"] = line.Take("title")?.Value ?? "",
+            ["m_coatard_level"] = Number("level"),
+            ["m_coatard_strength"] = Number("strength"),
+            ["m_coatard_boundary_level"] = 1,
+            ["m_coatard_fightvalue"] = Number("life"),
+            ["m_coatard_final_lingguconsume"] = Number("blow"),
+            ["m_coatard_ai_type"] = Number("activity", (int)E_AIType.Ramble),
+            ["m_coatard_ai_starttime"] = now - Number("since"),
+            ["m_coatard_mapid"] = Number("scene", GameConst.MainSceneID),
+            ["m_coatard_heal_completetime"] = healedIn > 0 ? now + healedIn : 0,
+        });
+        values.ReportRest(line);
+    }
+
+    public StoredRecord Find(string uid) =>
+        all.Find(disciple => disciple.Get<string>("m_coatard_uuid") == uid) ?? throw new RefusedException("没有这名弟子");
+
+    public void Dismiss(string uid)
+    {
+        all.Remove(Find(uid));
+        Teams.Leave(uid);
+    }
+
+    /// <summary>Somebody begins something; all but rest and meditation takes strength.</summary>
+    public StoredRecord Begin(string uid, E_AIType activity, int scene, uint now)
+    {
+        var disciple = Find(uid);
+        disciple["m_coatard_ai_type"] = (sbyte)activity;
+        disciple["m_coatard_ai_starttime"] = now;
+        disciple["m_coatard_mapid"] = scene;
+        disciple["m_coatard_heal_completetime"] = activity == E_AIType.Healing ? now + RestSeconds : 0;
+        int strength = disciple.Get<int>("m_coatard_strength");
+        if (activity is not (E_AIType.Healing or E_AIType.DaZuo))
+            disciple["m_coatard_strength"] = Math.Min(strength, Math.Max(strength - Effort, Weakest));
+        return disciple;
+    }
+
+    /// <summary>Gives those whose rest has ended by now, and those who have grown stronger.</summary>
+    public (List<StoredRecord> Healed, List<StoredRecord> Stronger) Step(uint now)
+    {
+        var (healed, stronger) = (new List<StoredRecord>(), new List<StoredRecord>());
+        foreach (var disciple in all)
+        {
+            if (disciple.Get<uint>("m_coatard_heal_completetime") is > 0 and var end && end <= now)
+            {
+                disciple["m_coatard_heal_completetime"] = 0;
+                healed.Add(disciple);
+            }
+            else if (disciple.Get<sbyte>("m_coatard_ai_type") == (sbyte)E_AIType.DaZuo && disciple.Get<int>("m_coatard_strength") is < Strongest and var strength
+                && (now - disciple.Get<uint>("m_coatard_ai_starttime")) % SecondsPerGain == 0)
+            {
+                disciple["m_coatard_strength"] = Math.Min(strength + Gain, Strongest);
+                stronger.Add(disciple);
+            }
+        }
+        return (healed, stronger);
+    }
+}
