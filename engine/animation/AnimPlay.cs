@@ -21,12 +21,16 @@ struct AnimPlay(AnimState state, Clip? clip)
             Clip.Sample(PlaceInClip, pose);
     }
 
+    /// <summary>Whoever stands walks on the spot; what is faster than legs can be was put somewhere else.</summary>
+    static float StepsFor(float part) => part is < 0.02f or > 6 ? 1 : Math.Clamp(part, 0.3f, 2.5f);
+
     /// <summary>Goes on by some seconds and calls each event once for every pass of the clip, however long the frame.</summary>
+    /// <param name="speed">How fast the object really moves: a clip that goes over the ground keeps step with it.</param>
     /// <param name="target">Whose components hear of the events; nobody without it.</param>
-    public void Advance(float seconds, SceneObject? target)
+    public void Advance(float seconds, float speed, SceneObject? target)
     {
         float before = Time;
-        Time += seconds * State.Speed;
+        Time += seconds * State.Speed * (Clip is { Pace: > 0 } walk ? StepsFor(speed / walk.Pace) : 1);
         if (target == null || Clip is not { Length: > 0, Events.Length: > 0 } clip || Time <= before)
             return;
         int first = (int)(before / clip.Length), last = State.Loops ? (int)(Time / clip.Length) : 0;

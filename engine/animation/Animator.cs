@@ -18,6 +18,7 @@ public sealed class Animator : Component
     JointPlace[] frozen = [];
     float fade, fadeLength;
     bool isFrozen;
+    Vector3 lastPlace;
 
     /// <summary>Scale of its time; 0 holds the pose.</summary>
     public float Speed { get; set; } = 1;
@@ -124,18 +125,19 @@ public sealed class Animator : Component
         if (current.State == null || Speed == 0)
             return;
         bool wasChanging = next.State != null;
+        float speed = SpeedOverGround();
         if (wasChanging)
         {
             // what is being left goes on moving, but its events no longer count
-            current.Advance(seconds, null);
+            current.Advance(seconds, speed, null);
             fade += seconds;
-            next.Advance(seconds, Object);
+            next.Advance(seconds, speed, Object);
             if (fade >= fadeLength)
                 Arrive();
         }
         else
         {
-            current.Advance(seconds, Object);
+            current.Advance(seconds, speed, Object);
         }
         if (IsRunning)
             FollowChanges(mayEnd: !wasChanging);
@@ -168,6 +170,16 @@ public sealed class Animator : Component
         current = controller == null ? default : Play(controller.Start);
         next = default;
         isFrozen = false;
+        lastPlace = Transform.Position;
+    }
+
+    /// <summary>Units a second since the last step, in the measure of the model.</summary>
+    float SpeedOverGround()
+    {
+        var way = Transform.Position - lastPlace;
+        lastPlace += way;
+        float size = Transform.WorldScale.Y * Clock.Delta;
+        return size > 0 ? new Vector2(way.X, way.Z).Length() / size : 0;
     }
 
     AnimPlay Play(AnimState state) => new(state, rig?.Clips.GetValueOrDefault(state.Clip));

@@ -10,13 +10,14 @@ public sealed class Clip
     readonly int lastFrame;
 
     /// <param name="places">All joints of the first frame, then all of the next; the last frame lies at the clip's end.</param>
-    public Clip(string name, float length, int jointCount, JointPlace[] places, IEnumerable<ClipEvent>? events = null)
+    public Clip(string name, float length, int jointCount, JointPlace[] places, ClipExtras? extras = null)
     {
         if (jointCount < 1 || places.Length < jointCount || places.Length % jointCount != 0)
             throw new ArgumentException($"The clip \"{name}\" has {places.Length} places, which are no whole frames of {jointCount} joints.");
         (Name, Length, JointCount, this.places) = (name, length, jointCount, places);
         lastFrame = places.Length / jointCount - 1;
-        Events = [.. (events ?? []).OrderBy(happens => happens.Time)];
+        Events = [.. (extras?.Events ?? []).OrderBy(happens => happens.Time)];
+        Pace = extras?.Pace ?? 0;
     }
 
     public string Name { get; }
@@ -26,6 +27,9 @@ public sealed class Clip
 
     public int JointCount { get; }
     public ClipEvent[] Events { get; }
+
+    /// <summary>Units a second that the feet go over the ground; 0 when the clip stays where it is.</summary>
+    public float Pace { get; }
 
     /// <summary>Writes where all joints are at a time from 0 to <see cref="Length"/>.</summary>
     public void Sample(float time, Span<JointPlace> pose)

@@ -41,13 +41,14 @@ static class CraneClips
 
     static Posture Pose(float lift, params (int Bone, Vector3 Degrees)[] turns)
     {
-        var rotations = Enumerable.Repeat(Quaternion.Identity, Bones.Length).ToArray();
+        JointPlace[] joints = [.. Bones.Select((_, i) => new JointPlace(Anatomy.LocalPlace(i), Quaternion.Identity))];
         foreach (var (bone, degrees) in turns)
         {
             var radians = degrees * (MathF.PI / 180);
-            rotations[bone] = Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z);
+            joints[bone] = joints[bone] with { Rotation = Quaternion.CreateFromYawPitchRoll(radians.Y, radians.X, radians.Z) };
         }
-        return new Posture(Bones[Body].Place + new Vector3(0, lift, 0), rotations);
+        joints[Body] = joints[Body] with { Position = Bones[Body].Place + new Vector3(0, lift, 0) };
+        return new Posture(joints);
     }
 
     static float Wave(float turns) => MathF.Sin(turns * MathF.Tau);

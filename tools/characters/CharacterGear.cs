@@ -18,10 +18,10 @@ static class CharacterGear
         }
 
         mesh.Influences = _ => Rigid(Joint.HandRight);
-        var hand = (Skeleton.PlaceOf(Joint.HandRight) - new Vector3(0, 0.05f, 0)) * new Vector3(look.Girth, 1, 1);
+        var hand = (Skeleton.PlaceOf(Joint.HandRight) + Sheath.Grip) * new Vector3(look.Girth, 1, 1);
         switch (look.Weapon)
         {
-            case Weapon.Sword: AddSword(mesh, hand); break;
+            case Weapon.Sword: AddSword(mesh, hand); AddSheath(mesh); break;
             case Weapon.Staff: AddStaff(mesh, hand); break;
             case Weapon.Club: AddClub(mesh, hand); break;
         }
@@ -80,13 +80,22 @@ static class CharacterGear
 
     static void AddSword(MeshBuilder mesh, Vector3 hand)
     {
-        var forward = Vector3.Normalize(new Vector3(0, -0.35f, 1));
-        Vector3 At(float distance) => hand + forward * distance;
+        Vector3 At(float distance) => hand + Sheath.Blade * distance;
 
+        mesh.Influences = _ => Rigid(Joint.Sword);
         mesh.Ball(At(-0.15f), new Vector3(0.022f), 5, 3, Accent);
         mesh.Tube([At(-0.13f), At(0.07f)], [0.016f], 5, Wood);
         mesh.Ball(At(0.08f), new Vector3(0.06f, 0.025f, 0.025f), 6, 3, Gold);
         mesh.Tube([At(0.09f), At(0.7f), At(0.85f)], [0.024f, 0.024f, 0.002f], 4, Metal);
+    }
+
+    static void AddSheath(MeshBuilder mesh)
+    {
+        Vector3 At(float distance) => Sheath.GripOnBack + Sheath.BladeOnBack * distance;
+
+        mesh.Influences = _ => Rigid(Joint.Chest);
+        mesh.Tube([At(0.11f), At(0.8f), At(0.9f)], [0.036f, 0.034f, 0.012f], 6, Accent);
+        mesh.Tube([At(0.11f), At(0.15f)], [0.042f], 6, Gold);
     }
 
     static void AddStaff(MeshBuilder mesh, Vector3 hand)

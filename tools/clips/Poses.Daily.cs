@@ -34,14 +34,6 @@ static partial class Poses
         [Joint.ShinLeft] = new(30, 0, 0), [Joint.ShinRight] = new(30, 0, 0),
     };
 
-    public static readonly Pose Scatter = new()
-    {
-        [Joint.Spine] = new(-6, 26, 0), [Joint.Head] = new(-8, -14, 0),
-        [Joint.ArmRight] = new(-70, 0, -44), [Joint.ForearmRight] = new(-10, 0, 0),
-        [Joint.ArmLeft] = new(10, 0, 58), [Joint.ForearmLeft] = new(-20, 0, 0),
-        [Joint.ThighLeft] = new(-18, 0, 4), [Joint.ShinLeft] = new(18, 0, 0), [Joint.ThighRight] = new(14, 0, -4),
-    };
-
     public static readonly Pose PalmsOut = new()
     {
         Hips = new(0, 0, 0.12f),

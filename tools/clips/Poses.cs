@@ -18,6 +18,28 @@ static partial class Poses
         [Joint.ThighRight] = new(14, 0, -10), [Joint.ShinRight] = new(20, 0, 0),
     };
 
+    /// <summary>On guard, with the weight on the front foot.</summary>
+    public static readonly Pose Wary = new()
+    {
+        Hips = new(0.01f, 0, 0.05f),
+        [Joint.Spine] = new(7, -18, 0), [Joint.Head] = new(0, 16, 0),
+        [Joint.ArmRight] = new(-42, 0, -30), [Joint.ForearmRight] = new(-54, 18, 0),
+        [Joint.ArmLeft] = new(-46, 0, 36), [Joint.ForearmLeft] = new(-64, -30, 0),
+        [Joint.ThighLeft] = new(-36, 0, 8), [Joint.ShinLeft] = new(42, 0, 0),
+        [Joint.ThighRight] = new(17, 0, -10), [Joint.ShinRight] = new(20, 0, 0), [Joint.Hair] = new(4, 0, 0),
+    };
+
+    /// <summary>On guard, with the weight on the back foot.</summary>
+    public static readonly Pose Crouch = new()
+    {
+        Hips = new(-0.01f, 0, -0.03f),
+        [Joint.Spine] = new(3, -8, 0), [Joint.Head] = new(2, 6, 0),
+        [Joint.ArmRight] = new(-30, 0, -34), [Joint.ForearmRight] = new(-68, 22, 0),
+        [Joint.ArmLeft] = new(-36, 0, 42), [Joint.ForearmLeft] = new(-78, -30, 0),
+        [Joint.ThighLeft] = new(-30, 0, 8), [Joint.ShinLeft] = new(30, 0, 0),
+        [Joint.ThighRight] = new(8, 0, -10), [Joint.ShinRight] = new(30, 0, 0), [Joint.Hair] = new(-3, 0, 0),
+    };
+
     public static readonly Pose SwordHigh = new()
     {
         Hips = new(0, 0, -0.04f),

@@ -5,7 +5,7 @@ enum Joint
     Hips, Spine, Chest, Head, Hair,
     ArmLeft, ForearmLeft, HandLeft, ArmRight, ForearmRight, HandRight,
     ThighLeft, ShinLeft, FootLeft, ThighRight, ShinRight, FootRight,
-    SkirtFront, SkirtBack,
+    SkirtFront, SkirtBack, Sword,
 }
 
 /// <summary>
@@ -34,6 +34,7 @@ static class Skeleton
         (Joint.ShinRight, new(-0.085f, 0.07f, 0)),
         (Joint.Hips, new(0, 0.60f, 0.09f)),
         (Joint.Hips, new(0, 0.60f, -0.09f)),
+        (Joint.Chest, new(-0.23f, 0.60f, 0)),
     ];
 
     public static int Count => Joints.Length;

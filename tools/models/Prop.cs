@@ -39,7 +39,7 @@ sealed class Prop : ModelKind
 
     public override byte[] WriteMesh(string name, MeshBuilder mesh) => Spin == 0 ? base.WriteMesh(name, mesh) : GlbWriter.Write(name, mesh, new Anatomy(
         [new Bone("middle", -1, Vector3.Zero)],
-        [new Movement("spin", 360 / MathF.Abs(Spin), time => new Posture(Vector3.Zero, [Quaternion.CreateFromAxisAngle(Vector3.UnitY, -Spin * time * MathF.PI / 180)]), [])]));
+        [new Movement("spin", 360 / MathF.Abs(Spin), time => new Posture([new(Vector3.Zero, Quaternion.CreateFromAxisAngle(Vector3.UnitY, -Spin * time * MathF.PI / 180))]), [])]));
 
     /// <summary>The game takes what people walk round for a building, so that none is put on top of it.</summary>
     string Tag => Obstacle > 0 || Block != default ? " tag=BuildUnit" : "";

@@ -85,16 +85,18 @@ static class GlbWriter
     static void AddClip(Animation animation, Node[] nodes, Movement movement, float size)
     {
         const int keysPerSecond = 15;
-        if (movement.Events.Any())
-            animation.Extras = ClipEvent.ToExtras(movement.Events);
+        if (movement.Events.Any() || movement.Pace > 0)
+            animation.Extras = new ClipExtras([.. movement.Events], movement.Pace * size).ToJson();
         int last = (int)MathF.Ceiling(movement.Length * keysPerSecond);
         var postures = Enumerable.Range(0, last + 1).Select(i => movement.Length * i / last).ToDictionary(time => time, movement.At);
 
-        animation.CreateTranslationChannel(nodes[0], postures.ToDictionary(p => p.Key, p => p.Value.Root * size), true);
         for (int i = 0; i < nodes.Length; i++)
         {
-            if (postures.Values.Any(posture => !posture.Turns[i].IsIdentity))
-                animation.CreateRotationChannel(nodes[i], postures.ToDictionary(p => p.Key, p => p.Value.Turns[i]), true);
+            var rest = nodes[i].LocalMatrix.Translation;
+            if (postures.Values.Any(posture => Vector3.Distance(posture.Joints[i].Position * size, rest) > 1e-5f))
+                animation.CreateTranslationChannel(nodes[i], postures.ToDictionary(p => p.Key, p => p.Value.Joints[i].Position * size), true);
+            if (postures.Values.Any(posture => !posture.Joints[i].Rotation.IsIdentity))
+                animation.CreateRotationChannel(nodes[i], postures.ToDictionary(p => p.Key, p => p.Value.Joints[i].Rotation), true);
         }
     }
 }

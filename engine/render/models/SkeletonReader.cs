@@ -50,7 +50,7 @@ sealed class SkeletonReader
                     positions?.GetPoint(time) ?? rest.Translation, rotations?.GetPoint(time) ?? rest.Rotation, node);
             }
         }
-        return new Clip(animation.Name ?? "", animation.Duration, joints.Length, places, ClipEvent.FromExtras(animation.Extras));
+        return new Clip(animation.Name ?? "", animation.Duration, joints.Length, places, ClipExtras.From(animation.Extras));
     }
 
     JointPlace RestOf(Node joint)

@@ -53,7 +53,7 @@ public class AnimatorTests : EngineTest
     {
         JointPlace[] rest = [new(Vector3.Zero, Quaternion.Identity), new(Vector3.UnitZ, Quaternion.Identity)];
         Clip Turning(string name, float length, float from, float to, params ClipEvent[] events) => new(name, length, 2,
-            [new(Vector3.Zero, Angles.ToRotation(new(0, from, 0))), rest[1], new(Vector3.Zero, Angles.ToRotation(new(0, to, 0))), rest[1]], events);
+            [new(Vector3.Zero, Angles.ToRotation(new(0, from, 0))), rest[1], new(Vector3.Zero, Angles.ToRotation(new(0, to, 0))), rest[1]], new ClipExtras(events));
         return new Rig(["shoulder", "hand"], [-1, 0], rest, [Matrix4x4.Identity, Matrix4x4.CreateTranslation(0, 0, -1)],
         [
             Turning("idle", 1, 0, 0), Turning("run", 0.5f, 90, 90, new ClipEvent(0.25f, "OnEffectFireEvent", "step")),
@@ -168,9 +168,10 @@ public class AnimatorTests : EngineTest
     public void Events_travel_in_the_extras_of_a_model_file()
     {
         ClipEvent[] events = [new(0.4f, "OnEffectFireEvent", "attack_01"), new(0.35f, "OnAudioFireEvent", "attack_01")];
-        var extras = JsonNode.Parse(ClipEvent.ToExtras(events).ToJsonString());
-        Assert.Equal(events, ClipEvent.FromExtras(extras));
-        Assert.Empty(ClipEvent.FromExtras(null));
+        var extras = ClipExtras.From(JsonNode.Parse(new ClipExtras(events, 2.5f).ToJson().ToJsonString()));
+        Assert.Equal(events, extras.Events);
+        Assert.Equal(2.5f, extras.Pace);
+        Assert.Empty(ClipExtras.From(null).Events);
     }
 
     [Fact]
