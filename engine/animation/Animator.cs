@@ -139,7 +139,7 @@ public sealed class Animator : Component
         {
             current.Advance(seconds, speed, Object);
         }
-        if (IsRunning)
+        if (IsOn)
             FollowChanges(mayEnd: !wasChanging);
     }
 

@@ -24,10 +24,25 @@ public static class ContentTypes
         }
     }
 
+    /// <summary>A generic class needs its type: "QVAITree.QVSendParentMessage&lt;bool&gt;".</summary>
     public static Type? Find(string name)
     {
+        int bracket = name.IndexOf('<');
+        Type? type;
         lock (Types)
-            return Types.GetValueOrDefault(name);
+            type = Types.GetValueOrDefault(bracket < 0 ? name : name[..bracket]);
+        if (type is not { IsGenericTypeDefinition: true })
+            return bracket < 0 ? type : null;
+        if (bracket < 0 || !name.EndsWith('>') || FindValue(name[(bracket + 1)..^1]) is not { } value)
+            return null;
+        try
+        {
+            return type.MakeGenericType(value);
+        }
+        catch (ArgumentException)
+        {
+            return null;
+        }
     }
 
     public static string NameOf(Type type) => type.GetCustomAttribute<InContentAttribute>(inherit: false)?.Name ?? type.Name;
@@ -38,4 +53,16 @@ public static class ContentTypes
         lock (Types)
             return [.. Types.Values.Where(baseType.IsAssignableFrom).OrderBy(type => type.Name, StringComparer.Ordinal)];
     }
+
+    static Type? FindValue(string name) => name switch
+    {
+        "bool" => typeof(bool),
+        "int" => typeof(int),
+        "float" => typeof(float),
+        "string" => typeof(string),
+        "Vector3" => typeof(Vector3),
+        "SceneObject" => typeof(SceneObject),
+        "Transform" => typeof(Transform),
+        _ => Find(name),
+    };
 }

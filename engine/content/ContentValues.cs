@@ -19,6 +19,8 @@ public sealed class ContentValues(string file, List<SourceMistake> mistakes) : S
     public ValueMaker Read(Type type, SourceWord word)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type.IsSubclassOf(typeof(Param)))
+            return ReadParam(type, word);
         if (type.IsAssignableTo(typeof(EngineObject)))
             return ReadReference(type, word);
         if (ElementOf(type) is { } element)
@@ -73,6 +75,17 @@ public sealed class ContentValues(string file, List<SourceMistake> mistakes) : S
         return links => links.Asset(reference);
     }
 
+    ValueMaker ReadParam(Type type, SourceWord word)
+    {
+        var value = type.GetGenericArguments()[0];
+        if (word.Value.StartsWith('$'))
+            return _ => Param.ToVariable(type, word.Value[1..]);
+        if (value.IsAssignableTo(typeof(EngineObject)))
+            Report(word.Line, $"{word.Key} takes a variable, \"$NAME\", not \"{word.Value}\"");
+        var fixedValue = Read(value, word);
+        return links => Param.ToValue(type, fixedValue(links));
+    }
+
     /// <summary>Items are parted by commas; those that hold commas themselves, such as points, by semicolons.</summary>
     ValueMaker ReadList(Type type, Type element, SourceWord word)
     {
@@ -107,7 +120,19 @@ public sealed class ContentValues(string file, List<SourceMistake> mistakes) : S
             return ReadColour(word);
         if (type.IsEnum)
             return ReadChoice(type, word);
+        if (type == typeof(object))
+            return ReadAny(word.Value);
         return ReadOther(type, word);
+    }
+
+    /// <summary>Whoever takes anything gets a whole number, a number, a flag or else the text.</summary>
+    static object ReadAny(string text)
+    {
+        if (int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int whole))
+            return whole;
+        if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number))
+            return number;
+        return text is "yes" or "no" ? text == "yes" : text;
     }
 
     Colour32 ReadColour(SourceWord word)

@@ -25,6 +25,7 @@ public static partial class App
         Hooks.Update();
         Timers.End(Phase.Update);
 
+        Trees.Run();
         Timers.End(Phase.Trees);
 
         DelayedCalls.Run();

@@ -137,6 +137,7 @@ public static partial class App
         Layers.Reset();
         Device.Reset();
         PathSystem.Reset();
+        Trees.Reset();
         CrashReports.Reset();
         Analytics.Reset();
         EngineLog.Reset();

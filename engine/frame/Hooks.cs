@@ -22,7 +22,7 @@ static class Hooks
         (starting, started) = (started, starting);
         foreach (var component in started)
         {
-            if (component.IsRunning)
+            if (component.IsOn)
                 component.EnsureStarted();
         }
         started.Clear();

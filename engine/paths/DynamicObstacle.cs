@@ -32,7 +32,7 @@ public sealed class DynamicObstacle : Component
     /// <summary>Closes the ground where it stands now, if it has moved far enough.</summary>
     public void Apply()
     {
-        if (Object.Get<Collider>() is not { } collider || !IsRunning)
+        if (Object.Get<Collider>() is not { } collider || !IsOn)
             return;
         var bounds = collider.WorldBounds;
         if (Closed is not { } closed || Vector3.Distance(closed.Centre, bounds.Centre) > UpdateError || closed.Size != bounds.Size)
@@ -40,7 +40,7 @@ public sealed class DynamicObstacle : Component
     }
 
     /// <summary>Closes the ground where it stands, whether it has moved or not.</summary>
-    public void UpdateNow() => Closed = IsRunning ? Object.Get<Collider>()?.WorldBounds : null;
+    public void UpdateNow() => Closed = IsOn ? Object.Get<Collider>()?.WorldBounds : null;
 
     protected override void OnFrame()
     {

@@ -51,7 +51,7 @@ public abstract class Collider : Component
     public bool Ray(Vector3 from, Vector3 along, float length, out Hit hit)
     {
         var direction = Vector3.Normalize(along);
-        float distance = IsRunning ? Strike(from, direction) : -1;
+        float distance = IsOn ? Strike(from, direction) : -1;
         hit = new Hit(from + direction * distance, distance, this);
         return distance >= 0 && distance <= length;
     }
@@ -75,7 +75,7 @@ public abstract class Collider : Component
     private protected void Reshape()
     {
         measuredAt = -1;
-        if (IsRunning)
+        if (IsOn)
             Shapes.Mark(this);
     }
 

@@ -29,7 +29,7 @@ static class Contacts
         for (int i = 0; i < Pairs.Count; i++)
         {
             var (a, b, _, _) = Pairs[i];
-            if (!a.IsRunning || !b.IsRunning || (a.HasMoved || b.HasMoved) && !a.Meets(b))
+            if (!a.IsOn || !b.IsOn || (a.HasMoved || b.HasMoved) && !a.Meets(b))
                 Pairs[i] = Pairs[i] with { IsOver = true };
         }
         foreach (var collider in Moved)
@@ -51,7 +51,7 @@ static class Contacts
 
     static void FindPartners(Collider collider)
     {
-        if (!collider.IsRunning)
+        if (!collider.IsOn)
             return;
         Near.Clear();
         Shapes.Find(collider.WorldBounds, -1, Near);
@@ -96,7 +96,7 @@ static class Contacts
         var components = listener.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is not { IsRunning: true, Kind.HearsContacts: true } component)
+            if (components[i] is not { IsOn: true, Kind.HearsContacts: true } component)
                 continue;
             try
             {

@@ -88,7 +88,7 @@ static class Shapes
         {
             var collider = Marked[i];
             collider.IsMarked = false;
-            if (!collider.IsRunning)
+            if (!collider.IsOn)
                 continue;
             var cells = CellsOf(collider.WorldBounds);
             if (cells != collider.Cells)

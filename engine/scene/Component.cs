@@ -37,7 +37,7 @@ public abstract class Component : EngineObject
     internal bool HasStarted { get; private set; }
 
     /// <summary>Enabled on an active object.</summary>
-    public bool IsRunning => Enabling != 0;
+    public bool IsOn => Enabling != 0;
 
     /// <summary>Another number each time it is enabled, 0 while it is not.</summary>
     internal long Enabling { get; private set; }
@@ -138,7 +138,7 @@ public abstract class Component : EngineObject
             Guard.Run("The creation of a component failed", static component => component.OnCreated(), this);
         }
         bool running = enabled && !IsDestroyed && Object.ActiveInScene;
-        if (running == IsRunning)
+        if (running == IsOn)
             return;
         if (running)
         {

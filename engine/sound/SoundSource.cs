@@ -62,7 +62,7 @@ public sealed class SoundSource : Component
     [LuaBound] public void Play()
     {
         Stop();
-        if (!IsRunning || !clip.IsAlive() || clip.Samples.Length == 0)
+        if (!IsOn || !clip.IsAlive() || clip.Samples.Length == 0)
             return;
         (plays, started, next) = (true, Clock.ExactReal, 0);
         voice = App.Form.Speaker.Open(clip.Channels, clip.Rate);

@@ -1,30 +1,89 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
+
 namespace Engine;
 
-/// <summary>Named values that the tasks of a tree share with each other and with the game.</summary>
+/// <summary>
+/// Named values that the tasks of a tree share with each other and with the game. A name that was asked for once keeps its
+/// place, so that a task looks it up a single time.
+/// </summary>
 public sealed class Blackboard
 {
-    readonly Dictionary<string, object> values = [];
+    readonly Dictionary<string, Variable> variables = [];
 
     /// <summary>Makes the variable when it is new. Nothing takes it away.</summary>
-    public void Set<T>(string name, T value)
-    {
-        if (value == null)
-            values.Remove(name);
-        else
-            values[name] = value;
-    }
+    public void Set<T>(string name, T value) => Find(name).Set(value);
 
     /// <summary>A value of another type is as good as none, and so is an object that was destroyed.</summary>
-    public bool TryGet<T>(string name, [System.Diagnostics.CodeAnalysis.MaybeNullWhen(false)] out T value)
+    public bool TryGet<T>(string name, [MaybeNullWhen(false)] out T value)
     {
-        bool isThere = values.TryGetValue(name, out object? found) && found is T && found is not EngineObject { IsDestroyed: true };
-        value = isThere ? (T)found! : default;
-        return isThere;
+        value = default;
+        return variables.TryGetValue(name, out var variable) && variable.TryGet(out value);
     }
 
     public bool Has(string name) => TryGet<object>(name, out _);
 
-    public void Remove(string name) => values.Remove(name);
+    public void Remove(string name)
+    {
+        if (variables.TryGetValue(name, out var variable))
+            variable.IsSet = false;
+    }
 
-    public void Clear() => values.Clear();
+    public void Clear()
+    {
+        foreach (var variable in variables.Values)
+            variable.IsSet = false;
+    }
+
+    /// <summary>Moves all that the other one holds to this one.</summary>
+    internal void TakeOver(Blackboard other)
+    {
+        foreach (var (name, variable) in other.variables)
+        {
+            if (variable.TryGet(out object? value))
+                Set(name, value);
+        }
+        other.Clear();
+    }
+
+    internal Variable Find(string name)
+    {
+        if (!variables.TryGetValue(name, out var variable))
+            variables[name] = variable = new Variable();
+        return variable;
+    }
+
+    /// <summary>Numbers, flags and vectors stand in a box that is written again and again, so setting them allocates nothing.</summary>
+    internal sealed class Variable
+    {
+        object? content;
+
+        public bool IsSet { get; set; }
+
+        public void Set<T>(T value)
+        {
+            IsSet = value != null;
+            if (!typeof(T).IsValueType)
+                content = value;
+            else if (content is StrongBox<T> box)
+                box.Value = value;
+            else
+                content = new StrongBox<T>(value);
+        }
+
+        public bool TryGet<T>([MaybeNullWhen(false)] out T value)
+        {
+            object? found = IsSet ? content : null;
+            if (typeof(T).IsValueType && found is StrongBox<T> box)
+            {
+                value = box.Value!;
+                return true;
+            }
+            if (!typeof(T).IsValueType && found is IStrongBox any)
+                found = any.Value;
+            bool isThere = found is T && found is not EngineObject { IsDestroyed: true };
+            value = isThere ? (T)found! : default;
+            return isThere;
+        }
+    }
 }

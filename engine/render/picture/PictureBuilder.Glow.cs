@@ -10,7 +10,7 @@ sealed partial class PictureBuilder
     {
         // the interface's own camera may be switched off
         picture.Outline = camera.Object.Get<HighlightView>() is { Enabled: true } view && Highlight.All.Count > 0 ? view : null;
-        picture.Bloom = camera.Object.Get<Bloom>() is { IsRunning: true } bloom ? bloom : null;
+        picture.Bloom = camera.Object.Get<Bloom>() is { IsOn: true } bloom ? bloom : null;
         if (picture.Outline == null)
             return;
         foreach (var highlight in Highlight.All)

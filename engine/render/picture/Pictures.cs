@@ -100,7 +100,7 @@ static class Pictures
         var components = camera.Object.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is ImageEffect { IsRunning: true, IsNeeded: true } effect)
+            if (components[i] is ImageEffect { IsOn: true, IsNeeded: true } effect)
                 Effects.Add(effect);
         }
     }
