@@ -5,7 +5,7 @@ public class ManagerTests : Resources.ResourceTest
     public ManagerTests()
     {
         foreach (string tree in new[] { "ai_Ramble", "ai_DaZuo", "ai_Dancing" })
-            Pack("BuildABs/Config/AIGraph/" + tree, [], (tree + ".tree", "sequence"));
+            Pack("BuildABs/Config/AIGraph/" + tree, [], (tree + ".tree", "QVAITree.QVWait"));
         Start();
         var scripts = LuaHelper.GetLuaManager()!;
         scripts.InitLuaEnv();
