@@ -49,6 +49,7 @@ sealed class DiscipleService : Service
             visitor.Send(MessageId.Strength, answer => WriteStrength(answer, disciple));
     }
 
+    /// <summary>Also changes one; without members it is no more.</summary>
     void CreateTeam(Visitor visitor, ByteBuffer body)
     {
         var team = ShareTypes.ReadBATTLEARRAY_INSTANCE(body);

@@ -34,7 +34,8 @@ sealed class Teams(Disciples disciples)
         for (int i = 0; i < Places; i++)
             team[PlaceOf(i)] = members.ElementAtOrDefault(i) ?? "";
         Remove(id);
-        all.Add(team);
+        if (members.Any(uid => uid != ""))
+            all.Add(team);
     }
 
     public void Remove(uint id) => all.RemoveAll(team => IdOf(team) == id);

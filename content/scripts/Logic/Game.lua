@@ -9,6 +9,9 @@ local protocolVersion = 1
 
 function Game.OnInitOK()
   require 'Module.SchoolServices'
+  require 'Module.PlayerAIManager'
+  require 'Module.CoatardManager'
+  require 'Module.Disciples'
   require 'Module.School'
   School.Listen()
   Events.Add('Tip', Tip.Show)

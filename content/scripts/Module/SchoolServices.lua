@@ -2,7 +2,6 @@
 local Tip = require 'UI.Tip.Tip'
 
 CtrlManager, FunctionManager, GuideManager, GameLogManager, GameUtils = {}, {}, {}, {}, {}
-PlayerAIManager, CoatardManager = {}, {}
 SchoolLayoutTemplateCtrl, BiologyDialogCtrl, PayavisitFXAnimCtrl, BuildingOperCtrlForLingTianCtrl = {}, {}, {}, {}
 
 local finished = 120014
@@ -21,6 +20,8 @@ function FunctionManager.IsOpenNPC() return true end
 function GuideManager.OnBuildingFinishTrigger(category, kind) Events.Send('BuildingFinished', category, kind) end
 
 function GuideManager.CheckTriggerArrow3DGuide() end
+
+function GuideManager.ShowGiveItem(item, from, to) require('UI.Tip.Gift').Fly(item, from, to) end
 
 function GameLogManager.RecordBuildingLog(event, _, name, level)
   if event == finished then Util.NotifyGameLogRefresh(name .. ' ' .. level .. '级') end
@@ -68,8 +69,6 @@ function Game.ShowAreaOpenTip() end
 
 function Game.OnClickSceneNpcIcon(id) Game.OnClickModel(id) end
 
-function Game.OnClickCoatardNeedIcon() end
-
 function Game.OnClickModel(id)
   local person = DataTableManager.GetData(id, 'BiologyTemplate')
   if person then Tip.Show(person.szName) end
@@ -83,11 +82,6 @@ function TaskManager.GetTaskIsFinish() return true end
 function Game.OnReqCoatardAIInfo(uid, activity, scene)
   Network.Send('Begin', { uid = uid, activity = activity, scene = scene })
 end
-
--- Activities of the scripts' own have one tree for all.
-function PlayerAIManager.GetAIResName() return 'ai_Dancing' end
-
-function CoatardManager.GetCoatardPartEffectInfo() end
 
 function Game.ReqDouXianChallenge(rank, won) Network.Send('RankFight', { rank = rank, won = won }) end
 

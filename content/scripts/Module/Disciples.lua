@@ -1,0 +1,100 @@
+-- The disciples, between the server, which keeps their records, and the host, in which they live.
+Disciples = {}
+
+local sale, forgeMaster, forging = 12, 109, 5
+local teams, received = {}, {}     -- of the login that is under way
+local own = {}                     -- whom the server knows
+local loot = {}                    -- who has brought something home and not sold it yet
+
+local function objects() return LuaHelper.GetObjectManager() end
+
+-- Calls a function of the host with a record of the server, and with what the record lacks.
+local function hand(call, disciple)
+  local row = DataTableManager.GetData(disciple.m_coatard_id, 'CoatardTemplate')
+  if not row then return Util.LogError('Nobody can be the disciple ' .. disciple.m_coatard_id) end
+  own[disciple.m_coatard_uuid] = true
+  disciple.m_coatard_spellpoint_completetime = 0
+  disciple.m_coatard_animal_id = 0
+  disciple.m_coatard_revengebattle_recovertimes = 0
+  call(disciple, row, 0, false)
+end
+
+function Disciples.Forget()
+  teams, received, own, loot = {}, {}, {}, {}
+end
+
+-- Teams first, or those who are away lose theirs.
+function Disciples.Enter()
+  Util.OnNotifyAllBattlearrayDetails(teams)
+  for _, disciple in ipairs(received) do hand(Util.InitOnlineCoatardDetail, disciple) end
+  teams, received = {}, {}
+end
+
+-- The connection is back, and the server may have lost or changed something meanwhile.
+function Disciples.TakeUpAgain()
+  local before = own
+  own = {}
+  Util.OnNotifyAllBattlearrayDetails(teams)
+  for _, disciple in ipairs(received) do hand(Util.UpdateCoatardDetail, disciple) end
+  for uid in pairs(before) do
+    if not own[uid] then Util.DiscardCoatard(uid) end
+  end
+  teams, received = {}, {}
+end
+
+-- Guests and ghosts are the host's alone.
+function Disciples.IsOwn(uid) return own[uid] == true end
+
+function Disciples.HasLoot(uid) return loot[uid] == true end
+
+-- The records of all, by name of their template.
+function Disciples.All()
+  local found = {}
+  for _, disciple in ipairs(objects():GetPlayerDataList():ToTable()) do
+    if own[disciple.uid] then found[#found + 1] = disciple end
+  end
+  table.sort(found, function(a, b) return a.tempId < b.tempId or a.tempId == b.tempId and a.uid < b.uid end)
+  return found
+end
+
+local function onTraded(body)
+  if body.activity == sale then
+    loot[body.uid] = nil
+    objects():ExcuteSaleItemSuccess(body.uid)
+  elseif body.ok then
+    local seller = body.activity == forging and forgeMaster or -1
+    objects():ExcuteAIResultSuccess(body.uid, body.activity, true, seller, body.item, body.price)
+  else
+    objects():ExcuteAIResultFailure(body.uid, body.activity)
+  end
+end
+
+local function onTeamSettled(body)
+  if not body.ok then return objects():ExcuteExperRiskFailure(body.id, body.level, true) end
+  if #body.items > 0 then
+    for _, uid in ipairs(objects():GetOutTeamMembers(body.id):ToTable()) do loot[uid] = true end
+  end
+  objects():ExcuteExperRiskSuccess(body.id, body.scene, body.level, body.items)
+end
+
+local function onDismissed(body)
+  own[body.uid] = nil
+  Util.DiscardCoatard(body.uid)
+  Events.Send('DisciplesChanged')
+end
+
+-- Called once, when the network is there.
+function Disciples.Listen()
+  Network.On('Teams', function(body) teams, received = body.list, {} end)
+  Network.On('Disciples', function(body)
+    for _, disciple in ipairs(body.list) do received[#received + 1] = disciple end
+  end)
+  Network.On('Team', function(body) Util.OnNotifyOneBattlearrayDetail(body.data) end)
+  Network.On('TeamCreated', function(body) objects():NotifyCreateTeamResult(body.ok, body.id) end)
+  Network.On('TeamDeleted', function(body) Util.OnNotifyDeleteBattlearrayResult(body.id) end)
+  Network.On('Disciple', function(body) hand(Util.UpdateCoatardDetail, body.data) end)
+  Network.On('Strength', function(body) Util.OnNotifyCoatardCurStrength(body.uid, body.strength) end)
+  Network.On('Traded', onTraded)
+  Network.On('TeamSettled', onTeamSettled)
+  Network.On('Dismiss', onDismissed)
+end

@@ -1,0 +1,92 @@
+-- One disciple: how he is, what he does, and what the player can ask of him.
+local Tip = require 'UI.Tip.Tip'
+
+local DiscipleCtrl = {}
+
+local adventure, healing, gathering, school = 8, 13, 14, 101
+local view, shown
+local isSure = false                  -- that he shall go for good
+local sinceRefresh = 0
+
+local function close()
+  UpdateBeat:Remove(DiscipleCtrl.Tick)
+  if not IsNull(view) then view:Dispose() end
+  view, shown, isSure = nil, nil, false
+end
+
+local function recordOf(uid)
+  for _, disciple in ipairs(Disciples.All()) do
+    if disciple.uid == uid then return disciple end
+  end
+end
+
+local function refresh()
+  if IsNull(view) then return end
+  local disciple = recordOf(shown)
+  if not disciple then return close() end
+  local window, activity = view:Child('window'), Util.GetPlayerCurAIType(shown)
+  local isBusy = activity == adventure or activity == gathering
+  window:Child('txtName').Text = disciple.name
+  window:Child('txtInfo').Text = (disciple.secondName ~= '' and '“' .. disciple.secondName .. '”  ' or '') .. disciple.level .. '级   战力 ' .. disciple.fightValue
+  window:Child('txtDoing').Text = '正在' .. PlayerAIManager.NameOf(activity)
+  window:Child('barStrength').Value = disciple.strength
+  window:Child('txtHint').Text = isSure and '再点一次，他就真的走了。' or isBusy and '队伍回来以后，才能安排别的事。' or ''
+  window:Child('btnDiscard').Title = isSure and '确定逐出' or '逐出师门'
+  window:Child('btnFind').Greyed = activity == adventure
+  window:Child('btnHeal').Greyed = isBusy or activity == healing
+  window:Child('btnSell').Greyed = isBusy or activity == healing
+end
+
+function DiscipleCtrl.Tick(_, seconds)
+  sinceRefresh = sinceRefresh + seconds
+  if sinceRefresh < 0.5 then return end
+  sinceRefresh = 0
+  refresh()
+end
+
+-- His team would wait for him for ever.
+local function ask(run)
+  local activity = Util.GetPlayerCurAIType(shown)
+  if activity == adventure or activity == gathering then return Tip.Show('他要等队伍回来') end
+  if activity == healing then return Tip.Show('他正在疗伤') end
+  run(shown)
+  refresh()
+end
+
+local function find()
+  if Util.GetPlayerCurAIType(shown) == adventure then return Tip.Show('他下山历练去了') end
+  local uid = shown
+  close()
+  Events.Send('DiscipleFollowed')
+  LuaHelper.GetObjectManager():StartTrackPlayerPos(uid, school, 0, 12, 31)
+end
+
+local function discard()
+  if isSure then
+    Network.Send('Dismiss', { uid = shown })
+    return close()
+  end
+  isSure = true
+  refresh()
+end
+
+function DiscipleCtrl.Open(uid)
+  Panels.Open('BuildingMain', 'Disciple', function(panel)
+    close()
+    view, shown = panel, uid
+    view.Order = 10
+    local window = view:Child('window')
+    window:Child('barStrength').Maximum = 60
+    window:Child('btnClose').OnClick:Add(close)
+    window:Child('btnFind').OnClick:Add(find)
+    window:Child('btnHeal').OnClick:Add(function() ask(function(who) LuaHelper.GetObjectManager():ForceExcuteAI(who, healing) end) end)
+    window:Child('btnSell').OnClick:Add(function() ask(Util.ForceIdleCoatardToSaleItem) end)
+    window:Child('btnDiscard').OnClick:Add(discard)
+    UpdateBeat:Add(DiscipleCtrl.Tick)
+    refresh()
+  end)
+end
+
+Events.Add('SchoolLeft', close)
+
+return DiscipleCtrl
