@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text;
 using Engine.Lua;
 
 namespace Tools;
@@ -49,7 +50,10 @@ public static class ScriptApi
             Console.WriteLine();
         }
         if (wanted == "")
-            Console.Write(host.Run(WrittenInLua)![0]);
+        {
+            using var describe = host.LoadOwn(Encoding.UTF8.GetBytes(WrittenInLua), "=script-api");
+            Console.Write(describe.Call()![0]);
+        }
         Console.WriteLine($"{classes.Count} classes, {classes.Sum(found => found.Members.Count)} members");
         return classes.Count > 0 ? 0 : 1;
     }

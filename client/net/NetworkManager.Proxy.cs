@@ -17,6 +17,7 @@ public sealed partial class NetworkManager
         if (method == "GET")
             url = BuildGETURL(url, paramsMap);
         var address = new Uri(url, UriKind.Absolute);
+        string shown = url.Split('?')[0]; // parameters may be secrets, which have no place in a log
         try
         {
             using var client = new TcpClient(proxyId, ProxyPort);
@@ -31,11 +32,11 @@ public sealed partial class NetworkManager
             var (status, reason, body) = ProxyRequest.Read(stream);
             if (status == 200)
                 return body;
-            LogUtil.LogError($"send request error, url:{url}, responseCode:{status}, error:{reason}");
+            LogUtil.LogError($"send request error, url:{shown}, responseCode:{status}, error:{reason}");
         }
         catch (Exception error)
         {
-            LogUtil.LogError($"send request error,msg:{error.Message}, url:{url}");
+            LogUtil.LogError($"send request error,msg:{error.Message}, url:{shown}");
         }
         return "";
     }

@@ -28,6 +28,10 @@ public static class Folders
         return path.StartsWith(root, StringComparison.Ordinal) ? path : null;
     }
 
+    /// <summary>Whether a whole path lies below a folder.</summary>
+    public static bool IsInside(string folder, string path) => path != "" && !path.Contains('\0')
+        && Clean(path).StartsWith(Clean(folder) + "/", StringComparison.Ordinal);
+
     internal static void Stop()
     {
         if (isPassing && Directory.Exists(persistent))

@@ -8,6 +8,7 @@ public static class ScriptTools
 {
     static PracticeServer? server;
     static LocalServer? web;
+    static string outside = "";
 
     static ScriptTools() => App.OnReset(() =>
     {
@@ -20,6 +21,17 @@ public static class ScriptTools
     internal static List<string> Log { get; } = [];
 
     public static string Home => Folders.Persistent;
+
+    /// <summary>A file that no script may reach.</summary>
+    public static string MakeFileOutside()
+    {
+        outside = Path.Combine(Directory.CreateTempSubdirectory("outside-").FullName, "note.txt");
+        File.WriteAllText(outside, "private");
+        return outside;
+    }
+
+    public static bool IsWholeOutside() =>
+        Directory.GetFileSystemEntries(Path.GetDirectoryName(outside)!).Length == 1 && File.ReadAllText(outside) == "private";
 
     public static void Frames(int count) => App.RunFrames(count);
 

@@ -126,10 +126,10 @@ public class WebTests : NetworkTest
             }
         });
         server.Start();
-        Assert.Equal("", Network.SendSSLProxyRequest("https://a.b/secret", address, "GET", null, 10_000));
+        Assert.Equal("", Network.SendSSLProxyRequest("https://a.b/page", address, "GET", new() { ["token"] = "secret" }, 10_000));
         Assert.True(server.Join(10_000));
         Assert.Null(received);
-        Assert.Contains("send request error,msg:", Assert.Single(Errors));
+        Assert.EndsWith("url:https://a.b/page", Assert.Single(Errors));
         Assert.Throws<UriFormatException>(() => Network.SendSSLProxyRequest("a.b", address, "GET", null, 10_000));
     }
 

@@ -83,10 +83,15 @@ public sealed partial class LuaManager : Manager
         var arguments = new object?[Math.Max(call.Count - first + 1, 0)];
         for (int i = 0; i < arguments.Length; i++)
             arguments[i] = call.Get<object?>(first + i);
-        var results = call.Self<LuaManager>().CallFunction(call.Get<string>(2), arguments);
-        foreach (object? argument in arguments)
-            (argument as LuaReference)?.Dispose();
-        return call.Return(results);
+        try
+        {
+            return call.Return(call.Self<LuaManager>().CallFunction(call.Get<string>(2), arguments));
+        }
+        finally
+        {
+            foreach (object? argument in arguments)
+                (argument as LuaReference)?.Dispose();
+        }
     }
 
     [LuaBound]

@@ -6,7 +6,6 @@ namespace Client;
 static partial class Util
 {
     /// <summary>Replaces the file, which stays as it was when the writing fails. Empty content deletes it.</summary>
-    [LuaBound]
     public static void WriteContentToFile(string path, string content, bool isEncrypt)
     {
         try
@@ -28,7 +27,6 @@ static partial class Util
     }
 
     /// <summary>The empty text when the file is missing or cannot be read.</summary>
-    [LuaBound]
     public static string ReadFileContent(string path, bool isEncrypt)
     {
         try
@@ -50,18 +48,15 @@ static partial class Util
         }
     }
 
-    [LuaBound]
     public static void DeleteFile(string path)
     {
         if (File.Exists(path))
             File.Delete(path);
     }
 
-    [LuaBound]
     public static bool IsExistFile(string path) => File.Exists(path);
 
     /// <param name="recursive">Otherwise only an empty folder can be deleted.</param>
-    [LuaBound]
     public static void DeleteDir(string folder, bool recursive)
     {
         if (Directory.Exists(folder))
@@ -69,7 +64,6 @@ static partial class Util
     }
 
     /// <summary>Whether the folder was there before the call.</summary>
-    [LuaBound]
     public static bool CheckDirectory(string folder, bool isAutoCreate)
     {
         if (Directory.Exists(folder))
@@ -79,13 +73,11 @@ static partial class Util
         return false;
     }
 
-    [LuaBound]
     public static string[] GetAllFilePath(string folder, string pattern, bool isIncludeChildDir) => Directory.Exists(folder)
         ? Directory.GetFiles(folder, pattern, isIncludeChildDir ? SearchOption.AllDirectories : SearchOption.TopDirectoryOnly)
         : [];
 
     /// <summary>Copies a folder with all below it. Both names end in "/".</summary>
-    [LuaBound]
     public static bool CopyDirectory(string source, string target)
     {
         if (!Directory.Exists(source))
@@ -98,14 +90,12 @@ static partial class Util
         return isWhole;
     }
 
-    [LuaBound]
     public static void CopyFiles(string source, string target)
     {
         foreach (string file in Directory.GetFiles(source))
             File.Copy(file, target + file[source.Length..], overwrite: true);
     }
 
-    [LuaBound]
     public static string md5file(string path)
     {
         try

@@ -71,7 +71,7 @@ public sealed partial class ParticleView
             hasBurst = true;
             owed += Burst;
         }
-        owed += Rate * seconds;
+        owed = MathF.Min(owed + Rate * seconds, Most);
         if (Time >= Duration)
         {
             (Time, hasBurst, IsPlaying) = (Loops ? Time % MathF.Max(Duration, 0.01f) : Time, !Loops, Loops);
@@ -99,8 +99,8 @@ public sealed partial class ParticleView
         if (count == particles.Length)
         {
             // room for all that fly at the same time
-            int usual = (int)(Rate * Life.Y) + Burst + 4;
-            Array.Resize(ref particles, Math.Min(Most, Math.Max(usual, count * 2)));
+            int usual = (int)MathF.Min(Rate * Life.Y + Burst + 4, Most);
+            Array.Resize(ref particles, (int)Math.Min(Most, Math.Max(usual, count * 2L + 1)));
         }
         particles[count++] = new Particle
         {

@@ -80,11 +80,11 @@ public sealed partial class ParticleView : Renderer
         (least, most) = (Transform.Position, Transform.Position);
     }
 
-    /// <summary>Goes on by so many seconds at once.</summary>
+    /// <summary>Goes on by so many seconds at once; after five minutes every effect looks the same again.</summary>
     public void Advance(float seconds)
     {
-        const float step = 1 / 30f;
-        for (; seconds > 0; seconds -= step)
+        const float step = 1 / 30f, longest = 300;
+        for (seconds = MathF.Min(seconds, longest); seconds > 0; seconds -= step)
             Step(MathF.Min(step, seconds));
     }
 

@@ -87,4 +87,22 @@ public sealed class ErrorTests : IDisposable
         Assert.Contains(expected, Assert.Throws<LuaException>(() => host.Run(script)).Message);
         Assert.Equal(5.0, host.Run("return Tools.Add(2, 3)")![0]);
     }
+
+    [Theory]
+    [InlineData("return (('a'):gsub('a', f))")]
+    [InlineData("table.sort({ 1, 2 }, f)")]
+    [InlineData("return require('lpeg').match(require('lpeg').Cmt('a', f), 'a')")]
+    public void Endless_calls_through_native_functions_are_an_error(string body)
+    {
+        string message = "";
+        var thread = new Thread(() =>
+        {
+            using var other = new LuaHost();
+            other.Modules.OpenNativeModules();
+            message = Record.Exception(() => other.Run($"local function f() {body} end f()"))?.Message ?? "";
+        }, 120 << 20);
+        thread.Start();
+        thread.Join();
+        Assert.Contains("stack overflow", message);
+    }
 }

@@ -25,7 +25,8 @@ public sealed class HostTests : EngineTest
     [Fact]
     public void A_hot_loop_is_compiled()
     {
-        host.Run("Compiled = 0 jit.attach(function(event) if event == 'stop' then Compiled = Compiled + 1 end end, 'trace')");
+        using var watch = host.LoadOwn("Compiled = 0 jit.attach(function(event) if event == 'stop' then Compiled = Compiled + 1 end end, 'trace')"u8, "=watch");
+        watch.Call();
         host.Run("local a = 0 for i = 1, 1000000 do a = (a + i) % 7 end");
         Assert.Equal([true, true], host.Run("return (jit.status()), Compiled > 0"));
     }
@@ -48,9 +49,6 @@ public sealed class HostTests : EngineTest
         var missing = Assert.Throws<LuaException>(() => host.RunFile("Nope"));
         Assert.Equal("cannot open Nope: No such file or directory\n\tno file 'Nope'", missing.Message);
         Assert.Contains("no file 'Logic/Nope'", Assert.Throws<LuaException>(() => host.Run("require 'Logic.Nope'")).Message);
-        Assert.Contains("module 'ffi' not found", Assert.Throws<LuaException>(() => host.Run("require 'ffi'")).Message);
-        Assert.Equal([3.0, null], host.Run("return load('return 3')(), (loadstring(string.dump(function() end)))"));
-        Assert.Equal([null, null, null], host.Run("return io, os.execute, loadfile"));
     }
 
     [Fact]

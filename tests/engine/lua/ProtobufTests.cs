@@ -44,7 +44,7 @@ public sealed class ProtobufTests : IDisposable
     [InlineData("inner.inner.notes[1]", "deep")]
     [InlineData("#notes", "2")]
     public void Bytes_of_protoc_are_read(string expression, string expected) => Assert.Equal(expected,
-        host.Run($"local item = pb.decode('game.Item', Bytes) setmetatable(item, {{ __index = _G }}) setfenv(1, item) return tostring({expression})")![0]);
+        host.Run($"local item = pb.decode('game.Item', Bytes) setmetatable(item, {{ __index = _G }}) return load([==[return tostring({expression})]==], 'x', 't', item)()")![0]);
 
     [Fact]
     public void What_was_read_is_written_as_protoc_wrote_it() =>

@@ -45,3 +45,26 @@ is(Util.GetRelativePath():match("^file:///"), "file:///")
 local packaged = Util.DataPath:gsub("AssetBundles/$", "")
 is(Util.GetAssetBundlePath("UI.Tip.ab"), packaged .. "ui.tip.ab")
 is(Util.GetAssetBundlePathByWWW("UI.Tip.ab"), "file://" .. packaged .. "UI.Tip.ab")
+
+-- Nothing else of the machine is open to scripts, however they name it.
+local outside = Test.MakeFileOutside()
+local folder = outside:match("^(.*)/[^/]+$")
+local round = Test.Home .. "/.." .. ("/.."):rep(20) .. outside
+for _, path in ipairs { outside, round, "note.txt", "" } do
+  is(Util.ReadFileContent(path, false), "")
+  is(Util.IsExistFile(path), false)
+  fails(Util.md5file, path)
+  Util.WriteContentToFile(path, "lost", false)
+  Util.DeleteFile(path)
+end
+is(Util.GetAllFilePath(folder, "*", true).Count, 0)
+is(Util.GetAllFilePath(Test.Home, ("../"):rep(20) .. folder:sub(2) .. "/*", true).Count, 0)
+is(Util.CheckDirectory(folder .. "/new", true), false)
+is(Util.CopyDirectory(folder .. "/", Test.Home .. "/taken/"), false)
+Util.CopyFiles(folder .. "/", Test.Home .. "/taken/")
+is(Util.IsExistFile(Test.Home .. "/taken/note.txt"), false)
+is(Util.CopyDirectory(Test.Home .. "/copy/", Test.Home), false)
+Util.DeleteDir(folder, true)
+Util.DeleteDir(Test.Home, true)
+is(Test.TakeLog():find("A script may not reach \"" .. outside, 1, true) ~= nil, true)
+is(Test.IsWholeOutside(), true)
