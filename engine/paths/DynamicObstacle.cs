@@ -1,10 +1,16 @@
 namespace Engine;
 
-/// <summary>Something that walkers go round: the ground below its collider is closed while it is enabled.</summary>
+/// <summary>
+/// Something that walkers go round: the ground below its collider is closed while it is enabled. Whoever wants to go inside
+/// gets to its front, where houses have their door.
+/// </summary>
 [InContent]
 public sealed class DynamicObstacle : Component
 {
     internal static readonly List<DynamicObstacle> All = [];
+
+    /// <summary>How far from the wall one stands before the door.</summary>
+    const float BeforeDoor = 1;
 
     float sinceCheck;
 
@@ -41,6 +47,20 @@ public sealed class DynamicObstacle : Component
 
     /// <summary>Closes the ground where it stands, whether it has moved or not.</summary>
     public void UpdateNow() => Closed = IsOn ? Object.Get<Collider>()?.WorldBounds : null;
+
+    /// <summary>The place before the front of what stands there; the place itself when nothing does.</summary>
+    internal static Vector3 Outside(Vector3 place)
+    {
+        foreach (var obstacle in All)
+        {
+            if (obstacle.Closed is not { } closed || !closed.Contains(place with { Y = closed.Centre.Y }))
+                continue;
+            Vector3 front = (obstacle.Transform.Forward with { Y = 0 }).Unit(), half = closed.Size / 2;
+            float wall = MathF.Min(half.X / MathF.Max(MathF.Abs(front.X), 1e-3f), half.Z / MathF.Max(MathF.Abs(front.Z), 1e-3f));
+            return (closed.Centre + front * (wall + BeforeDoor)) with { Y = place.Y };
+        }
+        return place;
+    }
 
     protected override void OnFrame()
     {

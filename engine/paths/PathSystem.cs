@@ -81,7 +81,7 @@ public sealed class PathSystem : Component
 
     static void Find(WalkPath path)
     {
-        if (Active?.Graph is not { } graph || graph.Find(path.From, path.To, out bool isPartial) is not { } cells)
+        if (Active?.Graph is not { } graph || graph.Find(path.From, DynamicObstacle.Outside(path.To), out bool isPartial) is not { } cells)
         {
             path.Fail($"Nobody can walk from {path.From} to {path.To}.");
             return;

@@ -23,7 +23,7 @@ static class PathMaker
         {
             var (column, row) = map.CellAt(new Vector3(place.X, 0, place.Y));
             if (!map.IsOpen(column, row))
-                values.Report(1, $"nobody can walk from {plan.Start.X},{plan.Start.Y} to {place.X},{place.Y}");
+                values.Report(1, $"nobody can walk from a start to {place.X},{place.Y}");
         }
 
         Scenes.Unload(plan.Scene);
@@ -66,7 +66,7 @@ static class PathMaker
     {
         float[] heights = new float[map.Heights.Length];
         Array.Fill(heights, PathMap.Closed);
-        var waiting = new Stack<(int Column, int Row)>([map.CellAt(new Vector3(plan.Start.X, 0, plan.Start.Y))]);
+        var waiting = new Stack<(int Column, int Row)>(plan.Start.Select(start => map.CellAt(new Vector3(start.X, 0, start.Y))));
         while (waiting.TryPop(out var cell))
         {
             int index = cell.Row * map.Columns + cell.Column;

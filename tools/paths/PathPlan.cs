@@ -14,10 +14,10 @@ sealed class PathPlan
     /// <summary>The steepest ground that can be walked on, in degrees.</summary>
     public float Steepest { get; set; } = 40;
 
-    /// <summary>What is not connected with this place is closed.</summary>
-    public Vector2 Start { get; set; }
+    /// <summary>What is connected with none of these places is closed.</summary>
+    public List<Vector2> Start { get; set; } = [];
 
-    /// <summary>Places that must be connected with it.</summary>
+    /// <summary>Places that must be connected with one of them.</summary>
     public List<Vector2> Reach { get; set; } = [];
 
     public static PathPlan? Read(SourceFile file, ContentValues values)

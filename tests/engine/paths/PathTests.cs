@@ -79,6 +79,21 @@ public class PathTests : EngineTest
         Assert.Equal(PathState.Complete, Walk(Vector3.Zero, new Vector3(1, 0, 3)).State);
     }
 
+    [Theory]
+    [InlineData(0, 4, 7), InlineData(90, 6, 4), InlineData(180, 4, 1), InlineData(270, 2, 4)]
+    public void Whoever_goes_to_a_house_gets_to_its_door(float turn, float x, float z)
+    {
+        system.Load(new PathMap(Vector2.Zero, 1, 10, new float[100]).ToBytes());
+        var house = new SceneObject("house").Add<BoxShape>();
+        house.Size = new Vector3(turn % 180 == 0 ? 3 : 5, 4, turn % 180 == 0 ? 5 : 3) - new Vector3(0.1f);
+        house.Transform.Position = new Vector3(4, 0, 4);
+        house.Transform.Euler = new Vector3(0, turn, 0);
+        house.Object.Add<DynamicObstacle>();
+        App.RunFrames(1);
+        var path = Walk(Vector3.Zero, new Vector3(4.2f, 1.5f, 3.9f));
+        Assert.Equal((PathState.Complete, new Vector3(x, 0, z)), (path.State, path.Points[^1]));
+    }
+
     [Fact]
     public void Only_the_newest_search_is_told_and_failures_too()
     {
