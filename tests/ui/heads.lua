@@ -30,6 +30,18 @@ local function remember(name, ...)
   told[#told + 1] = table.concat(words, ' ')
 end
 
+-- Makes a function of the scripts that gives the answer, or remembers its calls. Some modules are classes of the host as well.
+function Answer(name, answer)
+  local module, member = name:match('(%w+)%.(%w+)')
+  if answer then answers[name] = answer end
+  _G[module] = _G[module] or {}
+  rawset(_G[module], member, function(...)
+    if answers[name] then return answers[name](...) end
+    remember(name, ...)
+    return false
+  end)
+end
+
 for module, members in pairs {
   BuildingManager = { 'GetBuildHeadIsOpen', 'GetSceneNpcHeadIconShowCondition', 'GetBuildNpcInfos', 'OpenBuildingMainPanelByType', 'ShowNotPlaceBuildTip' },
   BuildingOperCtrlForLingTianCtrl = { 'Open' },
@@ -40,15 +52,7 @@ for module, members in pairs {
     'OnLingTianPilferOper', 'OnClickSceneNpcIcon', 'OnClickCoatardNeedIcon', 'ReqUpdateBuildingMove' },
   GameUtils = { 'GetTextTemplateContent' },
 } do
-  _G[module] = {}
-  for _, member in ipairs(members) do
-    local name = module .. '.' .. member
-    _G[module][member] = function(...)
-      if answers[name] then return answers[name](...) end
-      remember(name, ...)
-      return false
-    end
-  end
+  for _, member in ipairs(members) do Answer(module .. '.' .. member) end
 end
 
 function Told()

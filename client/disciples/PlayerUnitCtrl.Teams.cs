@@ -1,0 +1,97 @@
+namespace Client;
+
+// Finding a team, or founding one that gathers. Who founds it counts the time.
+public sealed partial class PlayerUnitCtrl
+{
+    const int CheckEvery = 5, GatheringTime = 120, MostMembers = 4, NearLevel = 10;
+    const int UsualTime = 60;
+
+    /// <summary>With this many a team may leave early, in the last minute.</summary>
+    const int EnoughMembers = 4, LastMinute = 60;
+
+    /// <summary>He founded the team and waits until it leaves.</summary>
+    bool m_isWaitStartOff;
+
+    void CheckJoinTeam()
+    {
+        if (PlayerUnitData is { aiType: E_AIType.JoinTeam, isHasHandleNeed: false } && teamId < 0 && !m_isWaitStartOff)
+            StartSearchMatchTeam();
+    }
+
+    void StartSearchMatchTeam()
+    {
+        if (!IsMatchingTeam(Store.GetAllFreeTeam(true)))
+            ManualCreateTeam();
+    }
+
+    /// <summary>Joins the first team that he fits into. Whether he is in one now.</summary>
+    bool IsMatchingTeam(List<PlayerTeamInfo> teamDatas)
+    {
+        if (teamId > LastPreviewTeam)
+            return true;
+        if (PlayerUnitData is not { isHasHandleNeed: false } record || teamDatas.Find(team => Fits(team, record)) is not { } found)
+            return false;
+        teamId = found.teamId;
+        bool isFull = Store.JoinTeam(teamId, Uid, record.raceType);
+        StopExcuteAI();
+        PreLoadAI(E_AIType.JoinTeam, !isFull);
+        if (isFull)
+            LeaveTogether();
+        return true;
+    }
+
+    static bool Fits(PlayerTeamInfo team, PlayerData disciple) =>
+        team.memberCount <= MostMembers && team.battleType != E_TeamBattleType.Inner
+        && (!Store.TryGetData(team.GetLeadUuid(), out var lead) || Math.Abs(lead.level - disciple.level) <= NearLevel);
+
+    void ManualCreateTeam()
+    {
+        teamId = Store.CreateTeam(Uid, PlayerUnitData!.raceType, UsualTime, E_TeamBattleType.Out, -1);
+        if (Team is not { } team)
+            return;
+        if (Store.IsTeamMemberFull(teamId))
+        {
+            (team.isStartOff, team.startGatherTime, team.durationTime) = (true, 0, 0);
+            LeaveTogether();
+            return;
+        }
+        m_isWaitStartOff = true;
+        (team.isStartOff, team.durationTime, team.startGatherTime) = (false, GatheringTime, Util.GetServerTime());
+        CallEvery(nameof(OnStartCheckTeamInfo), CheckEvery, CheckEvery);
+    }
+
+    [ByName]
+    void OnStartCheckTeamInfo()
+    {
+        if (Team is not { } team)
+            return;
+        if (team.durationTime <= LastMinute && team.memberCount >= EnoughMembers)
+        {
+            (team.isStartOff, team.durationTime) = (true, 0);
+            LeaveTogether();
+        }
+        else if (!team.isStartOff)
+        {
+            Store.CheckTeamComplete(teamId, CheckEvery);
+        }
+    }
+
+    void LeaveTogether()
+    {
+        StopExcuteAI();
+        ClearTeamInvoke();
+        MsgEvent.Broadcast(Event_Name.OnCheckCanTeamStartOff, teamId, QVAIUtil.GetRandomExperStartOffPos());
+    }
+
+    /// <summary>Nobody counts the time of his team any more.</summary>
+    internal void ClearTeamInvoke()
+    {
+        m_isWaitStartOff = false;
+        CancelCalls(nameof(OnStartCheckTeamInfo));
+    }
+
+    /// <summary>Seconds since his adventure began.</summary>
+    public float GetRiskDurationTime() => BehaviourTreeOwner?.Elapsed ?? 0;
+
+    public float GetRiskRemainTime() => BehaviourTreeOwner?.Tree?.LocalBoard.TryGet("LeftCycleTime", out float left) == true ? left : 0;
+}

@@ -1,0 +1,149 @@
+namespace Client;
+
+/// <summary>
+/// On everybody who lives in the school: disciples, doormen, ghosts, visitors, the people of a school that is visited. Does one
+/// thing at a time, told by a behaviour tree, and decides what comes next. What people get wrong: the record's activity is what he
+/// is to do, <see cref="curExcuteAI"/> what he does; a tree that was stopped stays stopped, so whoever stops him also says how he
+/// goes on; and whatever he waits for may come when he has long begun something else.
+/// </summary>
+[InContent, LuaBound]
+public sealed partial class PlayerUnitCtrl : UnitCtrl
+{
+    /// <summary>Teams above this id are real ones.</summary>
+    const int LastPreviewTeam = 100;
+
+    /// <summary>The scene in which his activity takes place.</summary>
+    public int CurSceneID;
+
+    public E_AIType curExcuteAI, prevExcuteAI;
+
+    /// <summary>Kept for the scripts.</summary>
+    public bool isFollow;
+
+    /// <summary>-1 without a team.</summary>
+    public int teamId = -1;
+
+    readonly ActivityMemory memory = new();
+    readonly Listeners listeners = new();
+
+    Transform? m_cacheTransform, m_modelTran;
+    Animator? m_anim;
+    TreeOwner? m_behaviourTreeOwner;
+    CharacterCapsule? m_characterController;
+
+    /// <summary>His activity begins anew whenever it ends.</summary>
+    bool m_isLoopCurAI;
+
+    public PlayerData? PlayerUnitData { get; set; }
+
+    public Transform? CacheTransform => m_cacheTransform.OrNull();
+
+    public Transform? modelTran => m_modelTran = m_modelTran.OrNull() ?? CacheTransform?.Find("Model");
+
+    public Animator? animCom => m_anim = m_anim.OrNull() is { } known && known.Transform == modelTran ? known : modelTran?.Object.Get<Animator>();
+
+    internal TreeOwner? BehaviourTreeOwner => m_behaviourTreeOwner.OrNull();
+
+    internal CharacterCapsule? characterController => m_characterController.OrNull();
+
+    /// <summary>His model has been there once, so he takes part in what happens in the school.</summary>
+    public bool IsInitModel { get; set; }
+
+    string Uid => PlayerUnitData?.uid ?? "";
+
+    static SceneManager Scene => LuaHelper.GetSceneManager()!;
+
+    static ObjectManager Objects => LuaHelper.GetObjectManager()!;
+
+    static PlayerAIManager Minds => LuaHelper.GetPlayerAIManager()!;
+
+    static HeadUnitInfoMgr Heads => HeadUnitInfoMgr.Instance;
+
+    static PlayerDataMgr Store => PlayerDataMgr.Instance;
+
+    /// <summary>His team, as long as there is one.</summary>
+    PlayerTeamInfo? Team => Store.TryGetTeam(teamId, out var team) ? team : null;
+
+    bool LeadsTeam => Store.IsLeadTeam(teamId, Uid);
+
+    /// <summary>Binds the owner of his trees, which from then on only he starts.</summary>
+    internal void InitAITree(TreeOwner behaviourTreeOwner)
+    {
+        if (m_isInitAI || PlayerUnitData == null)
+            return;
+        m_isInitAI = true;
+        m_behaviourTreeOwner = behaviourTreeOwner;
+        behaviourTreeOwner.StartOnEnable = false;
+        teamId = Store.TryGetTeamId(Uid, true);
+        PlayerUnitData.isExistTeam = teamId > LastPreviewTeam;
+        CurSceneID = PlayerUnitData.curSceneId;
+    }
+
+    /// <summary>A hidden model waits far away, and the unit itself stays where it is.</summary>
+    public void ShowModel(bool isShow)
+    {
+        if (modelTran is { } model)
+            model.LocalPosition = isShow ? Vector3.Zero : GameConst.preSpawnPos;
+    }
+
+    bool IsShown => modelTran is { LocalPosition: var place } && place != GameConst.preSpawnPos;
+
+    [ByName]
+    public void OnHideModelInfo() => ShowModel(false);
+
+    /// <summary>Ends all that he would do by himself later.</summary>
+    internal void StopAllInvoke()
+    {
+        ClearTeamInvoke();
+        CancelCalls(nameof(CheckExcuteNextAI));
+        CancelCalls(nameof(OnThroughFinish));
+        StopAllRoutines();
+    }
+
+    /// <summary>A logout. His owner destroys him afterwards.</summary>
+    internal void ClearAllData()
+    {
+        StopAllInvoke();
+        memory.Clear();
+        ForgetBuyer();
+        (m_behaviourTreeOwner, m_characterController) = (null, null);
+    }
+
+    protected override void OnAwake()
+    {
+        isReqUpdate = false;
+        m_cacheTransform = Transform;
+        (Object.Layer, Object.Tag) = (Layers.Number("Player"), GameConst.PlayerTag);
+        m_characterController = Object.Get<CharacterCapsule>() ?? AddCapsule();
+    }
+
+    protected override void OnStart()
+    {
+        listeners.On<int>(Event_Name.OnCreatePlayerTeamSuccess, OnCreatePlayerTeamSuccess);
+        listeners.On<int, PlayerTeamInfo, int>(Event_Name.OnDispatchInnerTeamExperRisk, OnDispatchInnerTeamExperRisk);
+        listeners.On<int, Vector3>(Event_Name.OnPlayerTeamStartOff, OnPlayerTeamStartOff);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        listeners.End();
+        ride.End();
+        StopExcuteAI();
+        memory.Clear();
+        ForgetBuyer();
+        if (PlayerUnitData is not { } record)
+            return;
+        if (record.unitType == E_UnitType.Doorman)
+            Store.RemainSpawnDoorman++;
+        LuaHelper.GetObjectManager()?.RemoveOtherPlayerGo(Uid);
+        PlayerUnitData = null;
+    }
+
+    CharacterCapsule AddCapsule()
+    {
+        var capsule = Object.Add<CharacterCapsule>();
+        (capsule.Radius, capsule.Height, capsule.Centre) = (0.5f, 3.5f, new Vector3(0, 1.75f, 0));
+        return capsule;
+    }
+}
