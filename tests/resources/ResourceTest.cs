@@ -13,6 +13,7 @@ public abstract class ResourceTest : EngineTest
     ResourceTest(string packaged) : base(packaged)
     {
         this.packaged = packaged;
+        ContentTypes.Add(typeof(AppFacade).Assembly);
         new SceneObject("GameManager").KeepAcrossScenes();
         AppFacade.Instance.StartUp();
     }
