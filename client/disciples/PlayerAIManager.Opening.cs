@@ -40,6 +40,8 @@ sealed partial class PlayerAIManager
         if (m_isInitConfig)
             return;
         m_isInitConfig = true;
+        m_globalBlackboard = Trees.Global;
+        m_globalBlackboard.Set("MainSceneID", GameConst.MainSceneID);
         foreach (int[] entry in DataTableMgr.GetParameterEntries(OpeningRow, 0, 1, 2))
         {
             var type = (E_AIType)entry[0];

@@ -53,7 +53,7 @@ sealed partial class PlayerAIManager
             opening.Completed += opened => Keep(load.resName, opened.Result as Bundle);
             yield return opening;
         }
-        if (!m_aiAssetObjectDict.ContainsKey(load.resName))
+        if (load.callback != null && !m_aiAssetObjectDict.ContainsKey(load.resName))
             LogUtil.LogError($"The tree \"{load.resName}\" cannot be loaded, so nobody does what it tells");
         Answer(m_aiAssetObjectDict.GetValueOrDefault(load.resName));
         yield return null;

@@ -10,6 +10,7 @@ public sealed partial class PlayerAIManager : Manager
     readonly record struct ReqExcuteAIStruct(string uid, E_AIType aiType, Action<E_AIType>? callback);
 
     readonly List<ReqExcuteAIStruct> m_reqExcuteAIStructQue = [];
+    readonly Listeners listeners = new();
 
     /// <summary>Not while the connection is being made anew.</summary>
     bool m_isCanLoadAI = true;
@@ -56,50 +57,36 @@ public sealed partial class PlayerAIManager : Manager
     protected override void OnFirstFrame()
     {
         isReqLateUpdate = true;
-        MsgEvent.AddListener<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
-        MsgEvent.AddListener<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
-        MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
-        MsgEvent.AddListener(Event_Name.OnStartReConnecting, OnStartReConnecting);
-        MsgEvent.AddListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
-        MsgEvent.AddListener<int, Vector3>(Event_Name.OnUpdateIndoorEnterPos, UpdateIndoorEnterPos);
+        listeners.On<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
+        listeners.On<int>(Event_Name.StartPreLoadModel, _ => InitLoadAllAIAsset());
+        listeners.On<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
+        listeners.On(Event_Name.OnInitAstarDataComplete, OnInitAstarDataComplete);
+        listeners.On(Event_Name.ClearAllData, OnClearAllData);
+        listeners.On(Event_Name.OnStartReConnecting, OnStartReConnecting);
+        listeners.On(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
+        listeners.On<int, Vector3>(Event_Name.OnCheckCanTeamStartOff, OnCheckCanTeamStartOff);
+        listeners.On<int, Vector3>(Event_Name.OnUpdateIndoorEnterPos, UpdateIndoorEnterPos);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        MsgEvent.RemoveListener<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
-        MsgEvent.RemoveListener<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
-        MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
-        MsgEvent.RemoveListener(Event_Name.OnStartReConnecting, OnStartReConnecting);
-        MsgEvent.RemoveListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
-        MsgEvent.RemoveListener<int, Vector3>(Event_Name.OnUpdateIndoorEnterPos, UpdateIndoorEnterPos);
+        listeners.End();
         OnClearAllData();
     }
-
-    void OnStartPreLoadModel(int sceneId) => InitLoadAllAIAsset();
-
-    void OnClearPrevSceneData(int preSceneID, int changeSceneID)
-    {
-        InitConfig();
-        ForgetHealPoints();
-        AbandonLoad();
-        CheckLoadStrcut();
-    }
-
-    void OnStartReConnecting() => m_isCanLoadAI = false;
-
-    void OnReConnectingSuccess() => m_isCanLoadAI = true;
 
     /// <summary>A logout. Trees stay, and where the shopkeepers stand.</summary>
     void OnClearAllData()
     {
         m_reqLoadStructQue.Clear();
         AbandonLoad();
+        m_globalBlackboard?.Set("CurSceneID", 0);
         m_reqExcuteAIStructQue.Clear();
+        m_reqDeleteTeamIdList.Clear();
         m_notOpenAIStructsDict.Clear();
         m_aiCooldownDataDict.Clear();
         m_buildIndoorEnterPosDict.Clear();
         ForgetHealPoints();
-        (m_isInitConfig, m_isInitLoadAllAI, m_isCanLoadAI) = (false, false, true);
+        (m_isInitConfig, m_isInitLoadAllAI, m_isCanLoadAI, isSceneReady) = (false, false, true, false);
     }
 }

@@ -1,36 +1,81 @@
 namespace Client;
 
-/// <summary>Brings units into scenes.</summary>
+/// <summary>Brings people into scenes: records wait in queues, and each frame begins the next load of every kind that is free.</summary>
 [LuaBound]
 public sealed partial class SpawnerManager : Manager
 {
-    /// <summary>Holds the people of the scene.</summary>
-    public SceneObject? npcGroup { get; set; }
+    /// <summary>Seated copies of disciples use the lane of the disciples themselves.</summary>
+    readonly LoadLane players = new(), npcs = new();
+    readonly Listeners listeners = new();
 
-    /// <summary>The people of the scene by their uids.</summary>
-    public Dictionary<string, NpcCombatCtrl> NpcCtrlsDict { get; } = [];
+    /// <summary>The people of the scene.</summary>
+    [LuaBound] public SceneObject? npcGroup { get; set; }
+
+    /// <summary>People whom the scripts have placed.</summary>
+    [LuaBound] public SceneObject? specNpcGroup;
+    [LuaBound] public SceneObject? spawnGroup, monsterGroup, playersGroup, robotsGroup, replisomeGroup;
+
+    /// <summary>Makes the roots, which outlive the scenes.</summary>
+    public void CheckGroupGo()
+    {
+        if (npcGroup.IsAlive())
+            return;
+        npcGroup = Root("NpcGroup");
+        specNpcGroup = Root("SpecNpcGroup");
+        spawnGroup = Root("SpawnGroup");
+        spawnGroup.Tag = GameConst.SpawnGroupTag;
+        monsterGroup = Root("monsterGroup");
+        playersGroup = Root("playersGroup");
+        robotsGroup = Root("RobotGroup");
+    }
+
+    public override void MonoUpdate()
+    {
+        if (players.IsFree && m_playerReplisomeDatas.TryDequeue(out var copy))
+            LoadReplisome(copy);
+        if (npcs.IsFree && m_npcDatas.TryDequeue(out var person))
+            LoadNPC(person);
+    }
 
     /// <summary>Loads a unit's model below its object, out of sight. It is destroyed when the object has gone meanwhile.</summary>
     /// <param name="callback">Called once, with nothing when no model could be put there.</param>
-    [LuaHidden]
-    public void LoadPlayerModel(SceneObject parent, string resName, Action<SceneObject?>? callback) =>
-        ResManager.LoadPrefabAsync("BuildABs/Model/" + resName, resName, loaded =>
+    public void LoadPlayerModel(SceneObject parent, string resName, Action<SceneObject?>? callback)
+    {
+        SceneObject? model = null;
+        ModelLoad.Start(resName, parent.IsAlive, loaded =>
         {
-            var model = loaded as SceneObject;
-            if (!parent.IsAlive())
-            {
-                model?.DestroyNow();
-                model = null;
-            }
-            if (model != null)
-            {
-                model.Name = "Model";
-                model.SetActive(true);
-                model.Layer = parent.Layer;
-                var place = model.Transform;
-                place.SetParent(parent.Transform, keepWorld: false);
-                (place.LocalEuler, place.LocalScale, place.LocalPosition) = (Vector3.Zero, Vector3.One, GameConst.preSpawnPos);
-            }
-            callback?.Invoke(model);
-        });
+            model = loaded;
+            model.Name = "Model";
+            model.SetActive(true);
+            model.Layer = parent.Layer;
+            var place = model.Transform;
+            place.SetParent(parent.Transform, keepWorld: false);
+            (place.LocalEuler, place.LocalScale, place.LocalPosition) = (Vector3.Zero, Vector3.One, GameConst.preSpawnPos);
+        }, ended: () => callback?.Invoke(model));
+    }
+
+    protected override void OnFirstFrame()
+    {
+        listeners.On<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
+        listeners.On<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
+        listeners.On<int, int>(Event_Name.OnManualBackMainScene, OnManualBackMainScene);
+        listeners.On<int>(Event_Name.StartNewbieStory, OnStartNewbieStory);
+        listeners.On<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
+        listeners.On(Event_Name.ClearAllData, OnClearAllData);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        m_npcGoDict.Clear();
+        StopAllRoutines();
+        listeners.End();
+    }
+
+    static SceneObject Root(string name)
+    {
+        var root = new SceneObject(name);
+        root.KeepAcrossScenes();
+        return root;
+    }
 }

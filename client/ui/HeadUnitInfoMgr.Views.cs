@@ -26,6 +26,24 @@ public sealed partial class HeadUnitInfoMgr
         return unitInfoDict[uid] = view;
     }
 
+    /// <summary>The same, with a new view when no free one is left, hung over the unit's model.</summary>
+    [LuaHidden]
+    public HeadUnitInfo? GetOrCreateHeadInfo(string uid, Transform unit)
+    {
+        if (GetHeadInfo(uid) is { } view)
+        {
+            view.ResetHeadTrans(unit);
+            return view;
+        }
+        if (Packages.Create("CommonPack", "HeadUnitInfo") is not UIComponent element)
+            return null;
+        element.Batched = true;
+        view = element.Display!.Object.GetOrAdd<HeadUnitInfo>();
+        view.InitView(unit, element);
+        mainView?.Add(element);
+        return unitInfoDict[uid] = view;
+    }
+
     public HeadUnitInfo? GetFreeHeadInfo() => m_freeHeadUnitInfoQue.TryDequeue(out var view) ? view : null;
 
     public HeadUnitInfo? DequeueInfo() => GetFreeHeadInfo();

@@ -5,7 +5,8 @@ public class ManagerTests : Resources.ResourceTest
     public ManagerTests()
     {
         foreach (string tree in new[] { "ai_Ramble", "ai_DaZuo", "ai_Dancing" })
-            Pack("BuildABs/Config/AIGraph/" + tree, [], (tree + ".tree", "QVAITree.QVWait"));
+            Pack("BuildABs/Config/AIGraph/" + tree, [], (tree + ".tree", "TreeStep"));
+        ContentTypes.Add(typeof(ManagerTests).Assembly);
         Start();
         var scripts = LuaHelper.GetLuaManager()!;
         scripts.InitLuaEnv();

@@ -45,39 +45,48 @@ public sealed partial class ObjectManager
     {
         if (!npcData.parent.IsAlive())
             return;
-        using var row = DataTableMgr.GetData(npcData.tempId, "BiologyTemplate");
-        if (row == null)
+        if (BiologyRow.Find(npcData.tempId) is not { } row)
         {
             LogUtil.LogError("生物表中找不到对应的数据，ID：" + npcData.tempId);
             return;
         }
-        int modelId = row.Get<int>("iModel");
-        if (ModelNameOf(modelId) is not { } name)
+        if (ModelRow.Find(row.ModelId) is not { } look)
         {
-            LogUtil.LogError("模型表中找不到对应的数据，ID：" + modelId);
+            LogUtil.LogError("模型表中找不到对应的数据，ID：" + row.ModelId);
             return;
         }
         m_bLoadBuildNpc = true;
-        float scale = row.Get<float>("iScale");
         var root = new SceneObject("", npcData.objectType == E_ObjectType.RambleNPC ? null : npcData.parent);
         root.Transform.LocalPosition = npcData.position;
         root.Name = npcData.uid = $"{npcData.tempId}_{root.InstanceId}";
-        SpawnerMgr.LoadPlayerModel(root, name, model =>
+        SpawnerMgr.LoadPlayerModel(root, look.Name, model =>
         {
             m_bLoadBuildNpc = false;
-            if (model == null)
-                return;
-            model.Transform.LocalScale = new Vector3(scale);
-            model.Transform.LocalPosition = Vector3.Zero;
-            root.Transform.LocalEuler = npcData.rotation;
-            root.SetActive(npcData.isOpen);
-            foreach (var (uid, gone) in m_buildNpcGoDict)
-            {
-                if (!gone.IsAlive())
-                    m_buildNpcGoDict.Remove(uid);
-            }
-            m_buildNpcGoDict[npcData.uid] = root;
+            if (model != null)
+                ShowBuildNpc(npcData, row, root, model);
         });
+    }
+
+    void ShowBuildNpc(NpcData npcData, BiologyRow row, SceneObject root, SceneObject model)
+    {
+        (model.Tag, model.Layer) = (GameConst.NpcTag, Math.Max(Layers.Number("Npc"), 0));
+        (model.Transform.LocalScale, model.Transform.LocalPosition) = (new Vector3(row.Scale), Vector3.Zero);
+        root.Transform.LocalEuler = npcData.rotation;
+        root.SetActive(npcData.isOpen);
+        foreach (var (uid, gone) in m_buildNpcGoDict)
+        {
+            if (!gone.IsAlive())
+                m_buildNpcGoDict.Remove(uid);
+        }
+        m_buildNpcGoDict[npcData.uid!] = root;
+        // without it nobody could talk to them, or find the shopkeeper of an activity
+        bool wanders = npcData.objectType == E_ObjectType.RambleNPC;
+        var person = wanders ? root.Add<RambleNpcCombatCtrl>() : root.Add<NpcCombatCtrl>();
+        person.Init(npcData, npcData.objectType, false);
+        if (!wanders)
+            return;
+        person.StartDialog(row.FirstTalk, row.TalkEnd, row.TalkInterval);
+        ((RambleNpcCombatCtrl)person).StartRambleAction(null, null, IgnoreAxis.Y, false);
     }
 
     void OnClickModel(SceneObject hitGo)

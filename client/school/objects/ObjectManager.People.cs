@@ -106,18 +106,7 @@ public sealed partial class ObjectManager
         if (!go.IsAlive())
             return null;
         string uid = unitData.uid ?? "";
-        var view = HeadUnitInfoMgr.Instance.GetHeadInfo(uid);
-        if (view != null)
-        {
-            view.ResetHeadTrans(go.Transform);
-        }
-        else if (Packages.Create("CommonPack", nameof(HeadUnitInfo)) is UIComponent { Display: { } display } element)
-        {
-            element.Batched = true;
-            view = display.Object.Add<HeadUnitInfo>();
-            view.InitView(go.Transform, element);
-            HeadUnitInfoMgr.Instance.AddHeadInfo(unitData, view);
-        }
+        var view = HeadUnitInfoMgr.Instance.GetOrCreateHeadInfo(uid, go.Transform);
         view?.InitInfo(uid, unitData, SceneMgr.sceneID == GameConst.MainSceneID ? HeadOffsetInSchool : HeadOffsetElsewhere);
         return view;
     }

@@ -1,0 +1,103 @@
+namespace Tests.Disciples;
+
+public class TeamTests : DiscipleTest
+{
+    const int Team = 150;
+
+    static PlayerAIManager Minds => LuaHelper.GetPlayerAIManager()!;
+
+    static PlayerUnitCtrl[] Gather(E_TeamBattleType type, int id = Team, params string[] uids)
+    {
+        var units = uids.Select(uid => Arrive(uid, E_AIType.JoinTeam, record => record.strength = 11)).ToArray();
+        var team = Store.CreateTeam(id, 120, type);
+        foreach (var unit in units)
+        {
+            team.AddTeamMember(unit.PlayerUnitData!.uid!, E_RaceType.None);
+            unit.teamId = id;
+        }
+        App.RunFrames(2);
+        Told();
+        return units;
+    }
+
+    [Theory]
+    [InlineData(11, "return 301, 11", 301)]
+    [InlineData(10, "return 301, 11", null)]
+    [InlineData(11, "return 301", null)]
+    public void A_team_leaves_when_each_of_it_is_strong_enough(int weakest, string answer, int? target)
+    {
+        var units = Gather(E_TeamBattleType.Out, Team, "a", "b", "c");
+        units[2].PlayerUnitData!.strength = weakest;
+        units[1].PlayerUnitData!.level = 21;
+        Script($"asked = nil; PlayerAIManager.IsCanGoToRiskByUuid = function(uid) asked = uid; {answer} end");
+        int? left = null;
+        MsgEvent.AddListener<int, Vector3>(Event_Name.OnPlayerTeamStartOff, (id, _) => left = id);
+        MsgEvent.Broadcast(Event_Name.OnCheckCanTeamStartOff, Team, Vector3.One);
+        Assert.Equal("b", LuaHelper.GetLuaManager()!.Lua!.Run("return asked")![0]);
+        if (target != null)
+        {
+            Assert.Equal((Team, target.Value, true), (left ?? 0, Store.GetTeam(Team)!.sceneId, Store.IsStartOffTeam(Team)));
+            Assert.Contains(Told(), told => told.StartsWith("PlayerAIManager.GoToTargetScene 8 a "));
+            return;
+        }
+        Assert.Null(left);
+        Assert.False(Store.HasTeam(Team));
+        Assert.All(units, unit => Assert.Equal((-1, E_AIType.Ramble), (unit.teamId, unit.PlayerUnitData!.aiType)));
+        Assert.Contains($"CoatardManager.OnRemoveBattlearrayDetail {Team}", Told());
+    }
+
+    [Fact]
+    public void A_deletion_is_asked_for_until_it_is_answered()
+    {
+        Gather(E_TeamBattleType.Out, Team, "a");
+        Minds.ReqDeleteTeam(Team, false);
+        Minds.ReqCreateOutTeam(Store.GetTeam(Team)!);
+        Assert.Equal([$"Game.OnReqDeleteTeamId {Team}"], Told());
+        Store.RemoveTeamData(Team);
+        MsgEvent.Broadcast(Event_Name.ClearPrevSceneData, 101, 101);
+        Assert.Contains($"Game.OnReqDeleteTeamId {Team}", Told());
+        Minds.ForceDissTeam(Team, false);
+        MsgEvent.Broadcast(Event_Name.OnReConnectingSuccess);
+        Assert.DoesNotContain($"Game.OnReqDeleteTeamId {Team}", Told());
+    }
+
+    [Fact]
+    public void Who_loses_his_place_in_a_squad_is_free_unless_he_went_elsewhere()
+    {
+        var plan = Store.CreatePreviewTeam();
+        int squad = Store.GetInnerIdByPrevId(plan.teamId);
+        var units = Gather(E_TeamBattleType.Inner, squad, "moved", "out", "elsewhere");
+        units[2].teamId = 160;
+        Array.ForEach(units, unit => unit.PlayerUnitData!.isExistTeam = true);
+        Arrive("new", E_AIType.Ramble);
+        plan.AddTeamMember("new", E_RaceType.None);
+        plan.AddTeamMember("moved", E_RaceType.None);
+        Minds.ReqDeleteTeam(squad, true);
+        Assert.Equal(["new", "moved", "", ""], Store.GetTeam(squad)!.GetMemberList()[..4]);
+        Assert.Equal([squad, -1, 160], units.Select(unit => unit.teamId));
+        Assert.Equal([true, false, true], units.Select(unit => unit.PlayerUnitData!.isExistTeam));
+        Assert.Equal([E_AIType.Ramble, E_AIType.Ramble, E_AIType.JoinTeam], units.Select(unit => unit.PlayerUnitData!.aiType));
+    }
+
+    [Fact]
+    public void Everybody_stops_for_a_change_of_scene_and_goes_on_after_it()
+    {
+        var unit = Arrive("a", E_AIType.Dancing);
+        App.RunFrames(3);
+        Assert.True(unit.BehaviourTreeOwner!.IsRunning);
+        MsgEvent.Broadcast(Event_Name.ClearPrevSceneData, 101, 101);
+        Assert.Equal((false, GameConst.preSpawnPos), (unit.BehaviourTreeOwner.IsRunning, unit.modelTran!.LocalPosition));
+        MsgEvent.Broadcast(Event_Name.LoadSceneEnd, true, "m101");
+        App.RunFrames(2);
+        Assert.Equal((true, Vector3.Zero), (unit.BehaviourTreeOwner.IsRunning, unit.modelTran!.LocalPosition));
+
+        MsgEvent.Broadcast(Event_Name.OnStartReConnecting);
+        Assert.False(unit.BehaviourTreeOwner.IsRunning);
+        MsgEvent.Broadcast(Event_Name.OnReConnectingSuccess);
+        Assert.True(unit.BehaviourTreeOwner.IsRunning);
+
+        MsgEvent.Broadcast(Event_Name.ClearPrevSceneData, 101, 301);
+        Assert.Null(unit.modelTran);
+        Assert.Empty(Errors);
+    }
+}
