@@ -21,6 +21,9 @@ public sealed partial class AStarPathManager : QVBehaviour
     /// <summary>They are on their way; activities wait for them.</summary>
     public bool IsReqLoadData { get; set; }
 
+    /// <summary>Grows with each change of scenes and each logout: paths that were asked for before are those of another scene.</summary>
+    public int Changes { get; private set; }
+
     public void CheckInit()
     {
         if (astarPath != null)
@@ -65,7 +68,13 @@ public sealed partial class AStarPathManager : QVBehaviour
         MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
     }
 
-    void OnClearPrevSceneData(int previous, int next) => IsInitPath = false;
+    void OnClearPrevSceneData(int previous, int next) => Forget();
 
-    void OnClearAllData() => IsInitPath = false;
+    void OnClearAllData() => Forget();
+
+    void Forget()
+    {
+        IsInitPath = IsReqLoadData = false;
+        Changes++;
+    }
 }

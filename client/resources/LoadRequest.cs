@@ -9,9 +9,14 @@ public sealed class LoadRequest(string assetName, E_LoadABAssetType type, bool i
 {
     bool isAnswered;
 
+    /// <summary>Nobody waits for it any more, so it is never answered.</summary>
+    public bool IsWithdrawn { get; private set; }
+
     public string AssetName { get; } = assetName.ToLowerInvariant();
     public E_LoadABAssetType Type { get; } = type;
     public bool IsAsync { get; } = isAsync;
+
+    public void Withdraw() => isAnswered = IsWithdrawn = true;
 
     public void Answer(EngineObject? asset)
     {

@@ -55,14 +55,14 @@ public sealed partial class QVResourceMgr
     }
 
     /// <summary>The bundle of a scene; what follows is the handler's work. Scene bundles stay until scenes change.</summary>
-    public void LoadSceneAsync(string head, string sceneName, bool isAdditive, LoadAssetCompleteHandler handler, Action<EngineObject?>? callback)
+    public LoadRequest LoadSceneAsync(string head, string sceneName, bool isAdditive, LoadAssetCompleteHandler handler, Action<EngineObject?>? callback)
     {
         var request = new LoadRequest(sceneName, E_LoadABAssetType.Scene, true, callback);
         var loader = CreateLoader(head, sceneName);
         if (loader == null)
         {
             App.Post(request.Fail);
-            return;
+            return request;
         }
         if (loader.abName?.EndsWith(AppConst.ExtName, StringComparison.Ordinal) == false)
         {
@@ -74,6 +74,7 @@ public sealed partial class QVResourceMgr
         Prepare(loader, request, handler);
         loader.parms = [isAdditive];
         Wait(loader);
+        return request;
     }
 
     /// <summary>Starts with the next frame, but then opens the bundle at once.</summary>

@@ -4,15 +4,16 @@ namespace Client;
 public sealed partial class ResourceManager
 {
     /// <summary>The callback comes when the scene is in, or when it cannot be loaded; it always gets nothing.</summary>
-    public void LoadSceneAsync(string head, string sceneName, bool isAdditive, Action<EngineObject?>? callback)
+    public LoadRequest LoadSceneAsync(string head, string sceneName, bool isAdditive, Action<EngineObject?>? callback)
     {
         Util.Log($"RecourceManager.LoadSceneAsync:{head}  {sceneName}  {isAdditive}  {callback}");
-        QVResMgr.LoadSceneAsync(head, sceneName, isAdditive, OnLoadSceneComplete, callback);
+        return QVResMgr.LoadSceneAsync(head, sceneName, isAdditive, OnLoadSceneComplete, callback);
     }
 
     void OnLoadSceneComplete(ABInfo? record, List<LoadRequest> requests, object?[]? parms)
     {
         var waiting = QVResourceMgr.TakeOut(requests, request => request.Type == E_LoadABAssetType.Scene);
+        waiting.RemoveAll(request => request.IsWithdrawn);
         if (waiting.Count == 0)
             return;
         bool isAdditive = parms is [true];

@@ -30,6 +30,11 @@ sealed partial class SceneManager
     [LuaBound]
     public void LoadIndoorScene(int sceneId, LuaFunction? func)
     {
+        if (isFullLoad)
+        {
+            LoadNext(() => LoadIndoorScene(sceneId, func), func);
+            return;
+        }
         if (sceneId == sceneID)
         {
             func?.Dispose();
@@ -103,9 +108,11 @@ sealed partial class SceneManager
         sceneType = isSchool ? E_SceneType.Main : E_SceneType.Indoor;
         if (Camera.Main is { } camera)
             (camera.Clear, camera.Background) = isSchool ? (ClearMode.Sky, new Colour(0, 0, 1)) : (ClearMode.Colour, Colour.Black);
-        if (!isSchool && m_additiveSceneDict.TryGetValue(prevSceneID, out var previous))
+        if (!isSchool)
         {
-            previous.rootGo.OrNull()?.SetActive(false);
+            // the player may have gone on from a room that never came
+            foreach (var other in m_additiveSceneDict.Values.Where(scene => scene.sceneId != sceneID))
+                other.rootGo.OrNull()?.SetActive(false);
             ObjectMgr.GetBuildingGoGroup().SetActive(false);
         }
         StartRoutine(ShowScene(m_additiveSceneDict[sceneID], switchNumber, func));
@@ -130,17 +137,23 @@ sealed partial class SceneManager
         scene.isLoaded = true;
         if (scene.sceneId == GameConst.MainSceneID)
             ObjectMgr.ActiveBuildGos();
-        InitIndoorLoadEndInfo(scene.sceneRes, func);
+        InitIndoorLoadEndInfo(scene.sceneRes, number, func);
     }
 
-    void InitIndoorLoadEndInfo(string sceneRes, LuaFunction? func)
+    /// <summary>A switch that another change has overtaken stops wherever it is.</summary>
+    void InitIndoorLoadEndInfo(string sceneRes, int number, LuaFunction? func)
     {
         InitActiveSceneInfo(false, sceneRes);
         InitAStartPathData(() =>
         {
-            LoadSceneEnd(false, sceneRes);
-            MsgEvent.Broadcast(Event_Name.StartPreLoadModel, sceneID);
-            RoutineRunner.Run(DelayCallbackLuaFunc(FuncAfter, func));
+            if (number == switchNumber)
+                LoadSceneEnd(false, sceneRes);
+            if (number == switchNumber)
+                MsgEvent.Broadcast(Event_Name.StartPreLoadModel, sceneID);
+            if (number == switchNumber)
+                RoutineRunner.Run(DelayCallbackLuaFunc(FuncAfter, func));
+            else
+                func?.Dispose();
         });
     }
 

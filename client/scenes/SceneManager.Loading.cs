@@ -10,9 +10,10 @@ sealed partial class SceneManager
     readonly Queue<int> sceneIDQueue = [];
 
     LuaFunction? m_loadSceneEndFunc;
-    /// <summary>The scene of the full load that is under way, and the one that a logout has left on its way.</summary>
-    string? loadingScene, abandonedScene;
-    (int Id, LuaFunction? Func, bool ShowPanel)? nextLoad;
+    /// <summary>The full load that is under way, and what the player wants after it.</summary>
+    LoadRequest? fullLoad;
+    (Action Start, LuaFunction? Func)? nextLoad;
+    bool isFullLoad;
 
     [LuaBound]
     public void LoadScene(int sceneID) => LoadScene(sceneID, null, true);
@@ -22,10 +23,9 @@ sealed partial class SceneManager
     [LuaBound]
     public void LoadScene(int sceneID, LuaFunction? func, bool showLoadPanel)
     {
-        if (loadingScene != null)
+        if (isFullLoad)
         {
-            nextLoad?.Func?.Dispose();
-            nextLoad = (sceneID, func, showLoadPanel);
+            LoadNext(() => LoadScene(sceneID, func, showLoadPanel), func);
             return;
         }
         using var row = SceneRow(sceneID);
@@ -42,8 +42,7 @@ sealed partial class SceneManager
         m_loadSceneEndFunc?.Dispose();
         m_loadSceneEndFunc = func;
         string sceneRes = row.Get<string>("szResourceName");
-        loadingScene = sceneRes;
-        isCutScene = true;
+        isFullLoad = isCutScene = true;
         if (Clock.Scale == 0)
             Clock.Scale = 1;
         if (showLoadPanel)
@@ -52,12 +51,9 @@ sealed partial class SceneManager
         HandleInfoBeforeLoadScene(this.sceneID, sceneID);
         this.sceneID = sceneID;
         sceneType = (E_SceneType)row.Get<int>("nSceneType");
-        int load = ++loadNumber;
-        ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, false, _ =>
+        fullLoad = ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, false, _ =>
         {
-            if (load != loadNumber)
-                abandonedScene = null;
-            else if (!isBarRunning && loadingScene != null)
+            if (!isBarRunning && isFullLoad)
                 FailLoad($"The scene \"{sceneRes}\" cannot be loaded");
         });
         Util.CallMethod("Game.OnStartLoadScene", sceneID);
@@ -92,7 +88,7 @@ sealed partial class SceneManager
         });
     }
 
-    /// <param name="bReloadScene">A full load; otherwise the player has gone in or out of a building.</param>
+    /// <param name="bReloadScene">A full load; otherwise the player has gone in or out of a building, and may go on out of here.</param>
     public void LoadSceneEnd(bool bReloadScene, string sceneRes)
     {
         bLoadingScene = false;
@@ -101,8 +97,13 @@ sealed partial class SceneManager
             prevSceneID = sceneID;
             sceneID = m_additiveSceneDict.Values.FirstOrDefault(scene => scene.sceneRes == sceneRes)?.sceneId ?? sceneID;
         }
+        int number = switchNumber;
         Util.CallMethod("Game.OnLoadSceneEnd", prevSceneID, sceneID);
+        if (number != switchNumber)
+            return;
         MsgEvent.Broadcast(Event_Name.LoadSceneEnd, true, sceneRes);
+        if (number != switchNumber)
+            return;
         PlaySceneMusic();
         Util.SetQualityLevel(Util.GetQualityLevel());
         var func = m_loadSceneEndFunc;
@@ -144,30 +145,39 @@ sealed partial class SceneManager
         Util.CallMethod("Game.OnPreLoadModel", prevSceneID, sceneID);
     }
 
+    /// <summary>The old scene has been emptied by then, so the player comes home, unless there is no way there either.</summary>
     void FailLoad(string reason)
     {
+        bool isAway = sceneID != GameConst.MainSceneID && prevSceneID is not (LoginSceneID or <= 0);
         EngineLog.Error(reason);
         bLoadingScene = false;
         m_loadSceneEndFunc?.Dispose();
         m_loadSceneEndFunc = null;
         DelayCloseLoading();
+        if (isAway && nextLoad == null)
+            LoadNext(() => LoadScene(GameConst.MainSceneID), null);
         EndLoad();
+    }
+
+    /// <summary>Of all that is wanted during a full load only the newest counts.</summary>
+    void LoadNext(Action start, LuaFunction? func)
+    {
+        nextLoad?.Func?.Dispose();
+        nextLoad = (start, func);
     }
 
     void EndLoad()
     {
-        loadingScene = null;
+        isFullLoad = false;
         if (nextLoad is not { } next)
             return;
         nextLoad = null;
-        LoadScene(next.Id, next.Func, next.ShowPanel);
+        next.Start();
     }
 
     void AbandonLoad()
     {
-        if (loadingScene != null)
-            abandonedScene = loadingScene;
-        loadNumber++;
+        fullLoad?.Withdraw();
         switchNumber++;
         m_additiveSceneDict.Clear();
         StopBar();
@@ -176,6 +186,6 @@ sealed partial class SceneManager
             DelayCloseLoading();
         m_loadSceneEndFunc?.Dispose();
         nextLoad?.Func?.Dispose();
-        (m_loadSceneEndFunc, nextLoad, loadingScene, bLoadingScene) = (null, null, null, false);
+        (m_loadSceneEndFunc, nextLoad, isFullLoad, bLoadingScene) = (null, null, false, false);
     }
 }

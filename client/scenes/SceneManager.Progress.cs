@@ -16,7 +16,6 @@ sealed partial class SceneManager
     Routine? bar;
     SceneLoad? loading;
     bool bSceneResLoadEnd, isBarRunning;
-    int loadNumber;
 
     [LuaBound]
     public void SetProgressInfo(UIProgressBar bar, UIText text)
@@ -31,11 +30,6 @@ sealed partial class SceneManager
         if (isAdditive)
         {
             op.AllowActivation = true;
-            return;
-        }
-        if (IsSame(levelName, abandonedScene) && !IsSame(levelName, loadingScene))
-        {
-            op.Cancel();
             return;
         }
         (loading, isBarRunning) = (op, true);
@@ -90,8 +84,6 @@ sealed partial class SceneManager
         (bar, loading) = (null, null);
         LoadSceneEnd(true, levelName);
     }
-
-    static bool IsSame(string name, string? other) => string.Equals(name, other, StringComparison.OrdinalIgnoreCase);
 
     void ShowProgress(int value)
     {

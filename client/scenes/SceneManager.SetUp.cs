@@ -33,12 +33,17 @@ sealed partial class SceneManager
         }
         string name = row.Get<string>("szResourceName").Replace("m", "ap");
         paths.IsReqLoadData = true;
+        int change = paths.Changes;
         Util.Log($"SceneManager.InitAStartPathData:{callback}    {name}    {paths.astarPath}    {PathSystem.Active}");
         ResManager.LoadAssetAsync(AppConst.astarPathConfigFileName + name, name, asset =>
         {
             Util.Log($"AStart Data load complete:{asset}    {name}    {paths.astarPath}    {PathSystem.Active}");
-            paths.InitPath(asset as TextAsset);
-            paths.IsReqLoadData = false;
+            // the player may have gone on to a scene with other paths
+            if (change == paths.Changes)
+            {
+                paths.IsReqLoadData = false;
+                paths.InitPath(asset as TextAsset);
+            }
             callback?.Invoke();
         });
     }

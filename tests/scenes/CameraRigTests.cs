@@ -125,6 +125,30 @@ public class CameraRigTests : EngineTest
     }
 
     [Fact]
+    public void A_jump_or_another_scene_ends_a_flight_and_its_view()
+    {
+        rig.EnableDebugCamera(new Vector3(20, 30, 50), new Vector3(10, 200, 0), 15, 4);
+        App.RunFrames(3);
+        rig.EnableDebugCamera(new Vector3(5, 6, 7), new Vector3(10, 200, 0), 15, -1);
+        App.RunFrames(30);
+        Assert.Equal((new Vector3(5, 6, 7), Vector3.Zero), (rig.Position, rig.moveTransform.LocalEuler));
+
+        // a jump on the way back ends the view too, and the player moves the camera again
+        rig.DisableDebugCamera(4);
+        App.RunFrames(3);
+        rig.SetCameraPos(new Vector3(10, 0, 90), isTween: false);
+        App.RunFrames(30);
+        Assert.Equal((new Vector3(10, 60, 90), SchoolData.rotation, false), (rig.Position, rig.rotationTransform.LocalEuler, rig.bDebugParam));
+
+        rig.EnableDebugCamera(new Vector3(20, 30, 50), new Vector3(10, 200, 0), 15, 4);
+        App.RunFrames(3);
+        rig.Init(SchoolData);
+        App.RunFrames(30);
+        rig.DisableDebugCamera(-1);
+        Assert.Equal((SchoolData.position, false), (rig.Position, rig.bDebugParam));
+    }
+
+    [Fact]
     public void Other_limits_for_a_while_never_lose_those_of_the_scene()
     {
         var other = new CameraData { position = new Vector3(1, 2, 3), defaultFov = 50, smoothSpeed = 8, maxZoomAmount = 80 };

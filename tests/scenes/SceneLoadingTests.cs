@@ -41,7 +41,7 @@ public class SceneLoadingTests : ResourceTest
             Pack("Scenes/" + name, [], (name + ".scene", $"object {name} tag=SceneResRoot\nobject camera tag=MainCamera\n  component Camera"));
             string grid = name.Replace("m", "mg");
             Pack("BuildABs/Config/GridData/" + grid, [], (grid + ".data", "data GridDataAgent\n  spacing 2,2,2\n  renderTo 300,0,340\n  position -175,0.1,-277"));
-            Pack("BuildABs/Config/AStarPath/" + name.Replace("m", "ap"), [], (name.Replace("m", "ap") + ".bytes", new PathMap(Vector2.Zero, 1, 1, [0]).ToBytes()));
+            Pack("BuildABs/Config/AStarPath/" + name.Replace("m", "ap"), [], (name.Replace("m", "ap") + ".bytes", new PathMap(Vector2.Zero, 1, 1, [name == "m101" ? 1 : 2]).ToBytes()));
         }
         foreach (string name in new[] { "m201", "m202" })
             Pack("Scenes/" + name, [], (name + ".scene", $"object {name} tag=SceneResRoot"));
@@ -195,6 +195,87 @@ public class SceneLoadingTests : ResourceTest
         App.RunFrames(10);
         Assert.Equal(["m102"], Scenes.Open.Select(scene => scene.Name));
         Assert.DoesNotContain("end m201", events);
+    }
+
+    [Fact]
+    public void A_room_asked_for_on_the_way_to_a_scene_comes_after_it()
+    {
+        Manager.LoadScene(102);
+        App.RunFrames(3);
+        Manager.LoadIndoorScene(201);
+        Assert.True(App.RunUntil(() => events.Contains("preload 201"), 300));
+        Assert.Equal(["clear 0 102", "preload 102", "end m102", "clear 102 201", "end m201", "preload 201"], events);
+        Assert.Equal((201, true, false), (Manager.sceneID, World.Find("m201")!.Active, World.Find("m102")?.Active ?? false));
+    }
+
+    [Fact]
+    public void A_room_entered_before_the_one_before_has_come_still_hides_the_school()
+    {
+        Manager.LoadScene(101);
+        App.RunFrames(150);
+        var school = World.FindTag("SceneResRoot")!;
+        Manager.LoadIndoorScene(201);
+        Manager.LoadIndoorScene(202);
+        Assert.True(App.RunUntil(() => events.Contains("preload 202"), 100));
+        App.RunFrames(10);
+        Assert.Equal((202, false, true), (Manager.sceneID, school.Active, World.Find("m202")!.Active));
+        Assert.DoesNotContain("end m201", events);
+        Assert.Null(World.Find("m201"));
+    }
+
+    [Fact]
+    public void A_switch_that_the_scripts_overtake_at_its_end_does_nothing_more()
+    {
+        Manager.LoadScene(101);
+        App.RunFrames(150);
+        lua.Run("""
+            local heard = Game.OnLoadSceneEnd
+            Game.OnLoadSceneEnd = function(from, to)
+                heard(from, to)
+                if to == 201 then LuaHelper.GetSceneManager():LoadScene(102, function() calls[#calls + 1] = 'fight' end, true) end
+            end
+            """);
+        Manager.LoadIndoorScene(201, Function("function() calls[#calls + 1] = 'room' end"));
+        Assert.True(App.RunUntil(() => events.Contains("end m102"), 300));
+        App.RunFrames(30);
+        Assert.Equal((102, 201), (Manager.sceneID, Manager.prevSceneID));
+        Assert.DoesNotContain("preload 201", events);
+        Assert.DoesNotContain("room", Calls());
+        Assert.Single(Calls(), call => call == "fight");
+    }
+
+    [Fact]
+    public void Paths_that_come_when_the_player_has_gone_on_are_not_those_of_the_next_scene()
+    {
+        Manager.LoadScene(102);
+        Assert.True(App.RunUntil(() => AStarPathManager.Instance.IsReqLoadData, 200));
+        MsgEvent.Broadcast(Event_Name.ClearPrevSceneData, 102, 101); // home at once
+        App.RunFrames(10);
+        Assert.Equal((false, false, false), (AStarPathManager.Instance.IsInitPath, AStarPathManager.Instance.IsReqLoadData,
+            AStarPathManager.Instance.astarPath!.HasGraph));
+    }
+
+    [Fact]
+    public void A_scene_that_cannot_be_loaded_leads_home()
+    {
+        Manager.LoadScene(101);
+        App.RunFrames(150);
+        Manager.LoadScene(103);
+        Assert.True(App.RunUntil(() => events.Count(line => line == "end m101") == 2, 300));
+        Assert.Equal((101, "m101"), (Manager.sceneID, Scene));
+    }
+
+    [Fact]
+    public void Two_logouts_during_slow_loads_end_at_the_login()
+    {
+        Scenes.Add(new SceneAsset { Name = "Login" }, builtIn: true);
+        foreach (int scene in new[] { 101, 102 })
+        {
+            Manager.LoadScene(scene);
+            Util.ReturnBackLogin();
+        }
+        App.RunFrames(150);
+        Assert.Equal(("Login", 0), (Scene, events.Count(line => line.StartsWith("end"))));
     }
 
     [Fact]

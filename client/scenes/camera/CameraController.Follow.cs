@@ -37,6 +37,7 @@ sealed partial class CameraController
     public void SetFollowPosition(Transform target, Vector3 _followOffset, ConsiderAxis _considerFollowAxis)
     {
         considerFollowAxis = _considerFollowAxis;
+        EndFlight();
         moveTransform.Position = idealPos = tempFollowOffset = target.Position + _followOffset;
     }
 
@@ -60,7 +61,10 @@ sealed partial class CameraController
     {
         (idealPos, bIsTweenPos) = (pos, isTween);
         if (!isTween)
+        {
+            EndFlight();
             moveTransform.Position = pos with { Y = m_defaultPosY };
+        }
         ResetForceFollowInfo();
     }
 

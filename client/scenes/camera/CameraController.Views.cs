@@ -70,6 +70,7 @@ sealed partial class CameraController
 
     public void SetCameraViewPos(Vector3 pos, Vector3 euler, float fielView)
     {
+        EndFlight();
         bDebugParam = false;
         Unturn();
         CurZoomAmount = idealZoomAmount = fielView;
@@ -86,6 +87,7 @@ sealed partial class CameraController
         cameraData.minZoomAmount = fielView;
         if (lookSpeed == AtOnce)
         {
+            bPropelLook = false;
             Unturn();
             CurZoomAmount = fielView;
             moveTransform.Position = pos;
@@ -136,13 +138,29 @@ sealed partial class CameraController
             return;
         if (bBackProperlLook)
         {
-            Unturn();
-            rotationTransform.LocalEuler = m_beforeLocalEuler;
             idealPos = moveTransform.Position;
-            ForgetPose();
+            Land();
         }
         bPropelLook = false;
         MsgEvent.Broadcast(Event_Name.OnProperlCameraEnd);
+    }
+
+    /// <summary>The way back is over: the scene's own view holds again.</summary>
+    void Land()
+    {
+        Unturn();
+        rotationTransform.LocalEuler = m_beforeLocalEuler;
+        ForgetPose();
+    }
+
+    /// <summary>A jump ends the flight, which would pull the camera away again.</summary>
+    void EndFlight()
+    {
+        if (bPropelLook && bBackProperlLook)
+            Land();
+        else if (bPropelLook)
+            Unturn();
+        bPropelLook = false;
     }
 
     void SavePose()

@@ -65,11 +65,11 @@ public sealed partial class CameraController : Component
     {
         bIsForceFollow = false;
         ResetFollowInfo();
-        if (bIsOtherCameraData)
-            ForgetPose();
         m_prevCameraData = null;
         cameraData = data.Copy();
         m_defaultSensitivity = data.sensitivity;
+        // the view before belongs to the scene before
+        ForgetPose();
         if (Camera.Main is not { } main)
         {
             LogUtil.LogError("CameraController.Init-->Main Camera is null:" + World.FindTag(Camera.MainTag));
