@@ -38,6 +38,9 @@ public sealed class PracticeServer : IDisposable
     /// <summary>Takes everything in and says nothing, as a server that hangs.</summary>
     public bool IsSilent { get; set; }
 
+    /// <summary>Refuses whatever is asked for, with these words.</summary>
+    public string? Refusal { get; set; }
+
     /// <summary>The world's second.</summary>
     public uint Time { get; private set; }
 
@@ -143,6 +146,8 @@ public sealed class PracticeServer : IDisposable
                 return;
             try
             {
+                if (Refusal != null)
+                    throw new RefusedException(Refusal);
                 if (!services.Any(service => service.Answer(visitor, id, new ByteBuffer(body))))
                     throw new RefusedException("服务器不认识这个请求");
             }
@@ -153,6 +158,7 @@ public sealed class PracticeServer : IDisposable
                 {
                     answer.WriteInt(id);
                     answer.WriteString(refusal.Message);
+                    answer.WriteBytes(body);
                 });
             }
         }

@@ -120,12 +120,17 @@ static partial class Util
 
     static void ShowStored(string uid, BuildData build)
     {
-        if (LuaHelper.GetObjectManager()!.GetBuildingGo(uid) is { } thing)
+        var objects = LuaHelper.GetObjectManager()!;
+        if (build.isStorage)
+        {
+            objects.PutAway(build);
+        }
+        else if (objects.GetBuildingGo(uid) is { } thing)
         {
             thing.SetActive(true);
             thing.Get<BuildSnapUnit>()?.UpdateBuildData(build);
         }
-        else if (!build.isStorage)
+        else
         {
             BuildDataMgr.Instance.EnqueueData(build);
         }

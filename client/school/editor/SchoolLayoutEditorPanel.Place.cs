@@ -102,19 +102,20 @@ public sealed partial class SchoolLayoutEditorPanel
             return;
         if (build!.isStorage)
         {
-            build.gridIndex = selectPlaceOldIndex != 0 ? selectPlaceOldIndex : store.GetStorageBuildMinIndex();
+            build.gridIndex = build.cusGridIndex;
         }
         else
         {
             build.gridIndex = store.GetStorageBuildMinIndex();
-            LuaHelper.GetSceneManager()!.ReqUpdateBuildingMove(build.tempId, unit.InitOldGridIndex, build.gridIndex, unit.RotationAngle);
+            Objects.SendMove(build);
         }
         build.isStorage = true;
         UpdateStorgeBoxCount(store.GetStorageBoxCount());
         HideEditorMenu(true);
         Objects.GetBuildingGoDict().Remove(uid);
         HeadBuildInfoMgr.Instance.RemoveHeadInfo(uid);
-        SelectBuildModel?.Object.DestroyNow();
+        // the preset building may be the next one already
+        unit.Object.DestroyNow();
         selectPlaceOldIndex = 0;
         if (isCheckState)
             CheckEditorBuildState(build);
@@ -133,7 +134,7 @@ public sealed partial class SchoolLayoutEditorPanel
     {
         if (!unit.IsAlive() || !unit.IsPlaceInfoChange(false))
             return;
-        LuaHelper.GetSceneManager()!.ReqUpdateBuildingMove(unit.TempId, unit.InitOldGridIndex, unit.GridIndex, unit.RotationAngle);
+        Objects.SendMove(unit.BuildData!);
         unit.UpdateOldInfo(unit.GridIndex, unit.RotationAngle);
     }
 

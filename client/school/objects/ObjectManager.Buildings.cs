@@ -97,7 +97,7 @@ public sealed partial class ObjectManager
         TakePlace(build, unit);
         unit.UpdateOldInfo(build.gridIndex, build.rotationAngle);
         RestoreShading(unit.Object, build);
-        SceneMgr.ReqUpdateBuildingMove(build.tempId, SchoolLayoutEditorPanel.Instance.selectPlaceOldIndex, build.gridIndex, build.rotationAngle);
+        SendMove(build);
     }
 
     static void TakePlace(BuildData build, BuildSnapUnit unit)

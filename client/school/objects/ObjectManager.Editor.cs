@@ -22,6 +22,8 @@ public sealed partial class ObjectManager
         var build = new BuildData { uid = TempBuild, tempId = (uint)buildId, buildState = BuildState.Prepare };
         build.ReadTemplate(row);
         (build.gridIndex, build.rotationAngle) = (row.Get<int>("nGridIndex"), row.Get<int>("nRotationAngle"));
+        if (build.IsFunctionBuilding)
+            build.gridIndex = FreeCellNear(build);
         BuildDataMgr.Instance.AddData(TempBuild, build);
         QVGlobalData.Instance.editorBuildingUuid = TempBuild;
         LoadBuild(build, null, false);
@@ -43,7 +45,7 @@ public sealed partial class ObjectManager
         {
             // another one has been taken out since, or the player has left the editor
             if (panel.selectPlaceOldIndex != place)
-                PutAway(build, place);
+                PutAway(build);
             else if (root.Object.Get<BuildSnapUnit>() is { } unit && build.isStorage && panel.IsActive())
             {
                 panel.SelectBuildModel = root;
@@ -64,6 +66,7 @@ public sealed partial class ObjectManager
         foreach (var build in removed.ToArray())
             Util.CallMethod("BuildingManager.OnDeleteDecorateBuild", build.cusGridIndex, build.tempId);
         removed.Clear();
+        var moved = new List<BuildSnapUnit>();
         foreach (var unit in SnapUnits())
         {
             if (unit.IsIntersecting || unit.IsEnableEditor)
@@ -72,13 +75,10 @@ public sealed partial class ObjectManager
                 if (DropMisplaced(unit))
                     continue;
             }
-            if (unit.IsPlaceInfoChange(true))
-            {
-                SceneMgr.ReqUpdateBuildingMove(unit.TempId, unit.InitOldGridIndex, unit.GridIndex, unit.RotationAngle);
-                unit.UpdateOldInfo(unit.GridIndex, unit.RotationAngle);
-            }
-            unit.ClearIntersecting();
+            if (IsMoved(unit, isSaving: true))
+                moved.Add(unit);
         }
+        SendMoves(moved);
     }
 
     public void ExitSchoolLayoutEditor()
@@ -88,20 +88,23 @@ public sealed partial class ObjectManager
         foreach (var unit in SnapUnits())
         {
             bool isTinted = unit.IsIntersecting || unit.IsEnableEditor;
-            if (unit.IsPlaceInfoChange(false))
+            if (IsMoved(unit, isSaving: false))
             {
                 unit.RestoreInitPlaceInfo();
                 isTinted = true;
             }
             if (isTinted)
                 unit.ChangeModelColor(Colour.White, 0);
-            unit.ClearIntersecting();
             DropMisplaced(unit);
         }
         ClearPreBuildingTempData();
         var removed = BuildDataMgr.Instance.GetPreDeleteBuildDataList();
         foreach (var build in removed.ToArray())
+        {
+            // it may have been moved before it was taken away
+            (build.gridIndex, build.rotationAngle) = (build.cusGridIndex, build.cusRotationAngle);
             OnUpdateBuildUnit(build);
+        }
         removed.Clear();
     }
 
@@ -114,34 +117,49 @@ public sealed partial class ObjectManager
     BuildSnapUnit[] SnapUnits() =>
         [.. m_buildUnitGoDict.Values.Select(thing => thing.OrNull()?.Get<BuildSnapUnit>()).OfType<BuildSnapUnit>().Where(unit => unit.BuildData != null)];
 
+    /// <summary>What overlaps goes back to its last confirmed place first, which may be a new one too.</summary>
+    static bool IsMoved(BuildSnapUnit unit, bool isSaving)
+    {
+        if (unit.IsIntersecting)
+        {
+            unit.IsPlaceInfoChange(isSaving);
+            unit.ClearIntersecting();
+        }
+        return unit.IsPlaceInfoChange(isSaving);
+    }
+
     /// <summary>A decoration from the box that never found a free place goes back there.</summary>
     bool DropMisplaced(BuildSnapUnit unit)
     {
         if (!unit.isFroceCheck || unit.BuildData is not { IsDecoration: true } build)
             return false;
-        int place = SchoolLayoutEditorPanel.Instance.selectPlaceOldIndex;
-        PutAway(build, place != 0 ? place : BuildDataMgr.Instance.GetStorageBuildMinIndex());
+        PutAway(build);
         return true;
     }
 
     /// <summary>Back into the storage box, of which the server has never seen it leave.</summary>
-    void PutAway(BuildData build, int place)
+    internal void PutAway(BuildData build)
     {
-        (build.isStorage, build.gridIndex) = (true, place);
+        (build.isStorage, build.gridIndex) = (true, build.cusGridIndex);
         HeadBuildInfoMgr.Instance.RemoveHeadInfo(build.uid ?? "");
         if (m_buildUnitGoDict.Remove(build.uid ?? "", out var building))
             building.DestroyNow();
     }
 
-    /// <summary>What the player still holds from the storage box stays where it is, if it can: the server must hear of it as of any other.</summary>
+    /// <summary>
+    /// What the player still holds stays where it is, if it can: the server must hear of a new building, one from the storage
+    /// box and a row of walls as of any other.
+    /// </summary>
     static void PutDownHeld()
     {
         var panel = SchoolLayoutEditorPanel.Instance;
-        if (panel.SelectBuildSnapUnit is not { BuildData.isStorage: true, isFroceCheck: false } unit)
+        if (panel.SelectBuildSnapUnit is not { BuildData: { } build } unit)
+            return;
+        if (!build.isStorage && build is not ({ buildState: BuildState.Prepare } or { buildTypeId: BuildData.WallGroup }))
             return;
         if (unit.IsCanPlace())
             panel.SurePlaceBuild(isGrayed: false);
-        else
+        else if (build.isStorage)
             panel.CancelPlaceBuild();
     }
 }

@@ -42,8 +42,8 @@ public sealed partial class ObjectManager
         var store = BuildDataMgr.Instance;
         while (buildLoadCntPerFrame >= 1 && store.DequeueData() is { } build)
         {
-            // a template shows its own decorations
-            if (isBuildLayoutMode && !build.IsFunctionBuilding)
+            // a template shows its own decorations; others have been put into the box meanwhile
+            if (isBuildLayoutMode && !build.IsFunctionBuilding || build.isStorage)
                 continue;
             buildLoadCntPerFrame--;
             LoadBuild(build, null, false);

@@ -17,18 +17,41 @@ public sealed partial class ObjectManager
         if (ModelNameOf(unitData.modelId) is not { } name)
         {
             LogUtil.LogError("模型表找不到该模型ID：" + unitData.modelId);
-            BuildDataMgr.Instance.RemoveData(unitData.uid ?? "");
+            GiveUp(unitData, isInStorgeBuild);
+            if (!isInStorgeBuild)
+                BuildDataMgr.Instance.RemoveData(unitData.uid ?? "");
             buildLoadCntPerFrame++;
             return;
         }
         bool wasKept = IsKept(unitData);
         LoadModel(name, model =>
         {
-            if (IsWanted(unitData, wasKept))
+            if (IsWanted(unitData, wasKept, isInStorgeBuild) && ModelNameOf(unitData.modelId) == name)
+            {
                 PlaceBuild(model, unitData, callback, isInStorgeBuild);
-            else
-                model.DestroyNow();
-        });
+                return;
+            }
+            model.DestroyNow();
+            if (!IsWanted(unitData, wasKept, isInStorgeBuild))
+            {
+                GiveUp(unitData, isInStorgeBuild);
+                return;
+            }
+            // it was upgraded meanwhile
+            buildLoadCntPerFrame--;
+            LoadBuild(unitData, callback, isInStorgeBuild);
+        }, () => GiveUp(unitData, isInStorgeBuild));
+    }
+
+    /// <summary>Nothing could be placed: what came out of the box goes back there, and a new building can be chosen again.</summary>
+    void GiveUp(BuildData build, bool isFromBox)
+    {
+        if (!IsKept(build) || GetBuildingGo(build.uid ?? "") != null)
+            return;
+        if (isFromBox)
+            PutAway(build);
+        else if (build.buildState == BuildState.Prepare)
+            OnCancelBuildUnit(build.uid ?? "", BuildState.Prepare);
     }
 
     /// <summary>Every load of a building ends here: whatever came of it, its place is free for the next one.</summary>
@@ -65,10 +88,17 @@ public sealed partial class ObjectManager
     }
 
     /// <summary>The player may have left the school, visit another, or have chosen another building since the load began.</summary>
-    bool IsWanted(BuildData build, bool wasKept) =>
+    bool IsWanted(BuildData build, bool wasKept, bool isFromBox) =>
         build.isPayavisit
-        || SceneMgr.sceneType == E_SceneType.Main && !SceneMgr.isInOtherSchoolScene && (!wasKept || IsKept(build))
-            && GetBuildingGo(build.uid ?? "") == null;
+        || IsInOwnSchool && (!wasKept || IsKept(build)) && GetBuildingGo(build.uid ?? "") == null
+            && build.isStorage == isFromBox && !IsHiddenByTemplate(build);
+
+    bool IsInOwnSchool => SceneMgr.sceneType == E_SceneType.Main && !SceneMgr.isInOtherSchoolScene;
+
+    /// <summary>A layout template shows decorations of its own in place of the player's.</summary>
+    bool IsHiddenByTemplate(BuildData build) =>
+        isBuildLayoutMode && !build.IsFunctionBuilding && !build.isStorage && build.buildState != BuildState.Prepare
+        && BuildDataMgr.Instance.TryGetData(build.uid ?? "", out var own) && own == build;
 
     void PlaceBuild(SceneObject thing, BuildData build, Action<Transform>? callback, bool isInStorgeBuild)
     {

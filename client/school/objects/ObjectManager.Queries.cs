@@ -62,8 +62,8 @@ public sealed partial class ObjectManager
         if (building.Get<BuildSnapUnit>() is not { } unit)
             return;
         unit.FollowGround();
-        unit.OldGridIndex = unit.InitOldGridIndex = gridIndex;
-        unit.InitOldRotationAngle = rotation;
+        unit.ClearIntersecting();
+        unit.UpdateOldInfo(gridIndex, rotation);
         if (isResetColor)
             unit.ChangeModelColor(Colour.White, 0);
     }

@@ -14,13 +14,12 @@ public sealed partial class ObjectManager
         if (SceneMgr.prevSceneID is LoginScene or <= 0 || sceneID != GameConst.MainSceneID)
             return;
         if (m_buildUnitGoDict.Count > 0)
-        {
             HeadBuildInfoMgr.Instance.ShowAllHeadInfo();
-            return;
-        }
-        EngineLog.Plain("压入建筑模版数据");
-        // what lies in the storage box stays there
-        foreach (var build in GetAllBuildData().Where(build => !build.isStorage))
+        else
+            EngineLog.Plain("压入建筑模版数据");
+        // what lies in the storage box stays there; others may have come while the player was away
+        store.ClearBuildDataQue();
+        foreach (var build in GetAllBuildData().Where(build => !build.isStorage && GetBuildingGo(build.uid ?? "") == null))
             store.EnqueueData(build);
     }
 

@@ -21,7 +21,7 @@ public sealed partial class ObjectManager
             : stored.buildState;
         SceneObject? building = null;
         if (record.buildState is BuildState.BuildFinish or BuildState.UpgradeFinish or BuildState.Leisure
-            && stored.completeTime != 0 && record.completeTime == 0)
+            && (stored.completeTime != 0 || stored.tempId != record.tempId) && record.completeTime == 0)
         {
             building = GetBuildingGo(record.uid ?? "");
             Complete(record, stored, building);
@@ -50,12 +50,14 @@ public sealed partial class ObjectManager
             Util.CallMethod("GuideManager.OnBuildingFinishTrigger", 1, stored.buildTypeId);
     }
 
+    /// <summary>Also when all of it happened while the connection was lost.</summary>
     void Complete(BuildData record, BuildData stored, SceneObject? building)
     {
+        if (stored.completeTime != 0)
+            BuildDataMgr.Instance.BuildComplete();
         (stored.tempId, stored.completeTime, stored.level, stored.name) = (record.tempId, 0, record.level, record.name);
         (stored.buildTypeId, stored.buildState) = (record.buildTypeId, record.buildState);
         bool isNewModel = ModelNameOf(stored.modelId) != ModelNameOf(record.modelId);
-        int oldGrid = stored.gridIndex;
         (stored.modelId, stored.storage) = (record.modelId, record.storage);
         using (var row = DataTableMgr.GetData(record.tempId, "BuildingTemplate"))
         {
@@ -64,17 +66,19 @@ public sealed partial class ObjectManager
         }
         stored.rotationAngle = stored.cusRotationAngle = record.rotationAngle;
         stored.gridIndex = stored.cusGridIndex = record.gridIndex;
-        BuildDataMgr.Instance.BuildComplete();
 
         if (building.IsAlive() && building.Transform.ChildCount > 0)
         {
             var model = building.Transform.Child(0);
             model.Object.SetActive(true);
-            Turn(building, stored.rotationAngle);
+            // otherwise a move is still on its way to the server, or a template is shown
+            bool isWhereItWas = building.Get<BuildSnapUnit>()?.InitOldGridIndex == record.gridIndex;
+            TakeTemplatePlace(stored);
+            UpdateBuildingPosAndRotation(stored.uid ?? "", stored.gridIndex, stored.rotationAngle, stored.rowCount, stored.columCount, true);
             SetBuildEffectActive(model, Scaffold, false, "");
             SetBuildEffectActive(model, Circle, false, "");
             if (isNewModel)
-                ReplaceBuildingModel(stored, building, oldGrid);
+                ReplaceBuildingModel(stored, building, isWhereItWas);
         }
         if (record.IsDecoration)
             ReopenBuildWindow(record);
@@ -97,7 +101,8 @@ public sealed partial class ObjectManager
         (build.uid, build.tempId, build.level, build.name) = (record.uid, record.tempId, record.level, record.name);
         CopyProduction(record, build);
         (build.buildState, build.completeTime) = (BuildState.InBuild, record.completeTime);
-        (build.gridIndex, build.cusGridIndex, build.rotationAngle) = (record.gridIndex, record.cusGridIndex, record.rotationAngle);
+        (build.gridIndex, build.cusGridIndex) = (record.gridIndex, record.cusGridIndex);
+        (build.rotationAngle, build.cusRotationAngle) = (record.rotationAngle, record.cusRotationAngle);
         (build.buildCategory, build.buildTypeId) = (record.buildCategory, record.buildTypeId);
         // decorations have no countdown; the view of a new building may have gone on to the next one
         bool hasView = IsViewOf(TempBuild, build);
@@ -130,78 +135,5 @@ public sealed partial class ObjectManager
     {
         (to.produceTime, to.farmlastproducetime, to.storage) = (from.produceTime, from.farmlastproducetime, from.storage);
         (to.farmseedid, to.farmseedcnt) = (from.farmseedid, from.farmseedcnt);
-    }
-
-    /// <summary>Puts a new model in the old one's place; its people and its view stay.</summary>
-    void ReplaceBuildingModel(BuildData build, SceneObject old, int oldGrid)
-    {
-        if (ModelNameOf(build.modelId) is not { } name)
-            return;
-        string uid = build.uid ?? "";
-        buildLoadCntPerFrame--;
-        LoadModel(name, copy =>
-        {
-            if (SceneMgr.sceneType != E_SceneType.Main || SceneMgr.isInOtherSchoolScene || !IsKept(build))
-                copy.DestroyNow();
-            else
-                SwapModel(build, copy, old, oldGrid);
-        }, () =>
-        {
-            m_buildUnitGoDict.Remove(uid);
-            old.OrNull()?.DestroyNow();
-        });
-    }
-
-    void SwapModel(BuildData build, SceneObject copy, SceneObject old, int oldGrid)
-    {
-        string uid = build.uid ?? "";
-        var editor = SchoolLayoutEditorPanel.Instance;
-        bool isEdited = editor.SelectBuildSnapUnit?.UUID == uid;
-        Util.SetSceneObjectGray(copy, false, "");
-        var root = copy.Transform;
-        root.SetParent(GetBuildingGoGroup().Transform);
-        (root.LocalEuler, root.LocalScale) = (Vector3.Zero, build.scale);
-        root.Child(0).Object.SetActive(true);
-        if ((isBuildLayoutMode || Util.CallMethod("SchoolLayoutTemplateCtrl.IsSelectSchoolTemplateMode", null) is [true, ..])
-            && Util.CallMethod("SchoolLayoutTemplateCtrl.GetCuSelectLayoutTemplateByFuncBuildType", uid, build.buildTypeId, build.gridIndex)
-                is [{ } cell, { } rotation, ..])
-            (build.gridIndex, build.rotationAngle) = (Convert.ToInt32(cell), Convert.ToInt32(rotation));
-        root.Position = PlaceOf(build);
-        Turn(copy, build.rotationAngle);
-        SceneMgr.ReqUpdateBuildingMove(build.tempId, oldGrid, build.cusGridIndex, build.cusRotationAngle);
-        copy.Add<BuildSnapUnit>().Init(build);
-
-        // a second swap may have been faster than this one
-        if (m_buildUnitGoDict.Remove(uid, out var standing) && standing != old)
-        {
-            old.OrNull()?.DestroyNow();
-            old = standing;
-        }
-        MoveIn(build, old, root);
-        if (build.IsFunctionBuilding && HasPortal(build))
-            SetBuildEffectActive(root.Child(0), Portal, true, "");
-        m_buildUnitGoDict[uid] = copy;
-        GetOrCreateHeadBuild(root, build);
-        if (isEdited)
-        {
-            editor.SelectBuildModel = root;
-            editor.ShowEditorMenu();
-        }
-    }
-
-    /// <summary>The people of the old building move into the new one.</summary>
-    void MoveIn(BuildData build, SceneObject old, Transform root)
-    {
-        if (!old.IsAlive())
-        {
-            InitBuildNPC(build.buildTypeId, build.buildState, root);
-            return;
-        }
-        if (GameUtil.FindChild(old, "npcPoint", true) is { } from && GameUtil.FindChild(root, "npcPoint", true) is { } to)
-        {
-            while (from.ChildCount > 0)
-                from.Child(0).SetParent(to, keepWorld: false);
-        }
-        old.DestroyNow();
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class ObjectManager
 
     void CheckSequeueWall(BuildData build, SceneObject? building)
     {
-        if (!building.IsAlive() || build.tempId != FinishedWall || !GridManager.IsInstance())
+        if (!building.IsAlive() || build.tempId != FinishedWall || !GridManager.IsInstance() || !IsInOwnSchool)
             return;
         if (NextWallCell(build) is not { } cell)
             return;
@@ -52,9 +52,7 @@ public sealed partial class ObjectManager
     static int? Beside(int cell, bool isAlongRow, int step)
     {
         var grid = GridManager.Instance.GetMapGrid!;
-        int row = grid.GetRowByIndex(cell), column = grid.GetColumnByIndex(cell);
-        if (column == 0)
-            column = grid.ColumnCount;
+        var (row, column) = PlaceIn(grid, cell);
         (row, column) = isAlongRow ? (row, column + step) : (row + step, column);
         return row >= 1 && row <= grid.RowCount && column >= 1 && column <= grid.ColumnCount ? grid.GetGridIndex(row, column) : null;
     }

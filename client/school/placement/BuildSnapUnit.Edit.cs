@@ -23,7 +23,7 @@ public sealed partial class BuildSnapUnit
     {
         OldGridIndex = m_initOldGridIndex = gridIndex;
         m_oldRotationAngle = m_initOldRotationAngle = rotationAngle;
-        m_oldPosY = m_initOldPosY = m_curY;
+        m_oldPosY = m_initOldPosY = CurrentHeight;
     }
 
     /// <summary>Whether the building stands elsewhere than at the start of the edit. One that overlaps goes back first.</summary>
@@ -42,6 +42,15 @@ public sealed partial class BuildSnapUnit
     public void RestoreInitPlaceInfo()
     {
         RestorePlaceInfo(m_initOldGridIndex, m_initOldRotationAngle, m_initOldPosY);
+        (OldGridIndex, m_oldRotationAngle, m_oldPosY) = (m_initOldGridIndex, m_initOldRotationAngle, m_initOldPosY);
+        RefreshObstacles();
+    }
+
+    /// <summary>Puts the building somewhere, as far as the player can see; what the server knows is another matter.</summary>
+    internal void StandAt(int gridIndex, int rotationAngle)
+    {
+        RestorePlaceInfo(gridIndex, rotationAngle, m_curY);
+        FollowGround();
         RefreshObstacles();
     }
 

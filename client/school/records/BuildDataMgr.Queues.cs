@@ -64,6 +64,16 @@ public sealed partial class BuildDataMgr
         m_templatePreCreateBuildDataList.Clear();
     }
 
+    /// <summary>A building that has gone needs no model any more.</summary>
+    void StopWaiting(BuildData build)
+    {
+        for (int i = m_buildDataQue.Count; i > 0; i--)
+        {
+            if (m_buildDataQue.Dequeue() is var waiting && waiting != build)
+                m_buildDataQue.Enqueue(waiting);
+        }
+    }
+
     static BuildData? Next(Queue<BuildData> queue) => queue.TryDequeue(out var build) ? build : null;
 
     static void Remove(List<BuildData> list, string? uid)

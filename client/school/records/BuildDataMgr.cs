@@ -34,7 +34,11 @@ public sealed partial class BuildDataMgr : SingletonClass<BuildDataMgr>
         (stored.buildCategory, stored.buildTypeId) = (newData.buildCategory, newData.buildTypeId);
     }
 
-    public void RemoveData(string uid) => m_buildDataDict.Remove(uid);
+    public void RemoveData(string uid)
+    {
+        if (m_buildDataDict.Remove(uid, out var build))
+            StopWaiting(build);
+    }
 
     public bool ContainsData(string uid) => m_buildDataDict.ContainsKey(uid);
 
@@ -52,8 +56,10 @@ public sealed partial class BuildDataMgr : SingletonClass<BuildDataMgr>
     /// <summary>Takes a building off the map until the layout is saved.</summary>
     public void AddPreDeleteBuildData(string uid)
     {
-        if (m_buildDataDict.Remove(uid, out var build))
-            m_preDeleteBuildDataList.Add(build);
+        if (!m_buildDataDict.Remove(uid, out var build))
+            return;
+        StopWaiting(build);
+        m_preDeleteBuildDataList.Add(build);
     }
 
     public List<BuildData> GetPreDeleteBuildDataList() => m_preDeleteBuildDataList;

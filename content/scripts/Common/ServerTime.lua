@@ -7,6 +7,9 @@ local function localTime() return math.floor(Util.GetTime() / 1000) end
 
 function ServerTime.Set(seconds) ahead = seconds - localTime() end
 
+-- Something has happened that the server had planned for this second, so it cannot be earlier.
+function ServerTime.AtLeast(seconds) ahead = math.max(ahead, seconds - localTime()) end
+
 function ServerTime.GetTime() return localTime() + ahead end
 
 function ServerTime.Text() return os.date('%H:%M:%S', ServerTime.GetTime()) end

@@ -1,4 +1,5 @@
 -- What the host asks and tells about buildings.
+local BuildingOper = require 'UI.BuildingMain.BuildingOper'
 local Tip = require 'UI.Tip.Tip'
 
 BuildingManager = {}
@@ -26,9 +27,7 @@ function BuildingManager.GetBuildHeadIsOpen(kind) return kind == forge, 'ItemIco
 
 function BuildingManager.GetSceneNpcHeadIconShowCondition(id) return id == steward end
 
-function BuildingManager.OpenBuildingMainPanelByType(kind, category)
-  require('UI.BuildingMain.BuildingOper').OpenHouse(category, kind)
-end
+function BuildingManager.OpenBuildingMainPanelByType(kind) BuildingOper.OpenTouchedHouse(kind) end
 
 function BuildingManager.OnDeleteDecorateBuild(cell, id) Network.Send('RemoveDecoration', { cell = cell, id = id }) end
 

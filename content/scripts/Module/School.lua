@@ -2,6 +2,7 @@
 -- waits, logs in again by itself, and takes over what has changed.
 local Tip = require 'UI.Tip.Tip'
 local MainPanel = require 'UI.MainPanel.MainPanel'
+local ServedSchool = require 'Module.ServedSchool'
 
 School = {}
 
@@ -44,6 +45,7 @@ local function takeUpAgain()
   for _, building in ipairs(received) do
     known[building.m_build_uuid] = true
     Util.UpdateBuildDetail(building, rowOf(building))
+    ServedSchool.PutRight(building)
   end
   for _, building in ipairs(LuaHelper.GetObjectManager():GetAllBuildData():ToTable()) do
     if not known[building.uid] then LuaHelper.GetObjectManager():RemoveBuildingGoByUid(building.uid) end
@@ -54,6 +56,8 @@ local function takeUpAgain()
 end
 
 local function onLoginComplete()
+  ServedSchool.Clear()
+  for _, building in ipairs(received) do ServedSchool.Keep(building) end
   if isReturning then takeUpAgain() elseif not isInside then enter() end
   received = {}
 end
@@ -97,19 +101,32 @@ function School.IsInside() return isInside end
 local function onBuilding(body)
   local building, objects = body.data, LuaHelper.GetObjectManager()
   local isKnown = objects:GetBuildDataByUid(building.m_build_uuid) ~= nil
+  ServedSchool.Keep(building)
+  -- what has ripened is ripe, whatever this machine's clock says
+  if building.m_build_storage > 0 then ServerTime.AtLeast(building.m_build_producetime) end
   local record = Util.UpdateBuildDetail(building, rowOf(building))
   if not isKnown and record and record.buildCategory == house then
     objects:MoveViewToTarget(objects:GetBuildingGo(record.uid), viewOffset, false)
   end
 end
 
+local function onMoved(body)
+  ServedSchool.Keep(body.data)
+  ServedSchool.PutRight(body.data)
+end
+
+local function onRemoved(body)
+  ServedSchool.Forget(body.uid)
+  LuaHelper.GetObjectManager():RemoveBuildingGoByUid(body.uid)
+end
+
 -- Called once, when the network is there.
 function School.Listen()
-  local objects = LuaHelper.GetObjectManager()
   Network.On('Buildings', onBuildings)
   Network.On('Building', onBuilding)
-  Network.On('BuildingMoved', function(body) Util.InitOnlineBuildDetail(body.data, rowOf(body.data), true) end)
-  Network.On('BuildingRemoved', function(body) objects:RemoveBuildingGoByUid(body.uid) end)
+  Network.On('BuildingMoved', onMoved)
+  Network.On('BuildingRemoved', onRemoved)
+  Events.Add('Refused', ServedSchool.Undo)
   Events.Add('LoginComplete', onLoginComplete)
   Events.Add('LoginFailed', onLoginFailed)
 end

@@ -11,7 +11,7 @@ local function window(path) return require((path:gsub('/', '.'))) end
 
 function CtrlManager.OpenStaticPanel(path) window(path).Open() end
 
-function CtrlManager.HideStaticPanel(path) window(path).Close() end
+function CtrlManager.HideStaticPanel(path) window(path).Finish() end
 
 function FunctionManager.IsOpenBuild() return true end
 
@@ -61,7 +61,7 @@ function Game.OnBuildOpenBoxOper() end
 
 function Game.OnLingTianPilferOper() return false end
 
-function Game.OnClickBuildModel(category, kind) require('UI.BuildingMain.BuildingOper').OpenHouse(category, kind) end
+function Game.OnClickBuildModel(_, kind, _, view) require('UI.BuildingMain.BuildingOper').OpenHouse(kind, view) end
 
 function Game.OnClickInBuilingModel(building) Tip.Show(building.name .. '正在建造') end
 

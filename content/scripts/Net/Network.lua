@@ -41,19 +41,31 @@ function Network.Start()
     unanswered = 0
     ServerTime.Set(tonumber(body.serverTime))
   end)
-  Network.On('Refused', function(body) Events.Send('Tip', body.text) end)
+  Network.On('Refused', function(body)
+    Events.Send('Tip', body.text)
+    if body.request then Events.Send('Refused', byId[body.message].name, body.request) end
+  end)
   Login.Listen()
   UpdateBeat:Add(beat)
 end
 
 function Network.Unload() UpdateBeat:Remove(beat) end
 
+-- After a refusal stands the request as it was sent.
+local function readBody(buffer, message)
+  local body = Codec.Read(buffer, message.body)
+  if message.name == 'Refused' and byId[body.message] and buffer.Position < buffer.Length then
+    body.request = Codec.Read(buffer, byId[body.message].body)
+  end
+  return body
+end
+
 function Network.OnSocket(_, _, id, packet)
   local message = byId[id]
   if message and handlers[message.name] then
     local buffer = packet.ByteBuffer
     buffer:ResetPosition()
-    local body = Codec.Read(buffer, message.body)
+    local body = readBody(buffer, message)
     LuaHelper.GetNetManager():AddFreeNetPacket(packet)
     handlers[message.name](body)
   else

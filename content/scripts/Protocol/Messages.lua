@@ -56,7 +56,7 @@ local Messages = {
   RankFight = { 968, { { 'rank', 'int32' }, { 'won', 'bool' } } },
   SchoolFight = { 969, { { 'kind', 'int32' }, { 'enemy', 'uint32' } } },
 
-  Refused = { 949, { { 'message', 'int32' }, { 'text', 'string' } } },
+  Refused = { 949, { { 'message', 'int32' }, { 'text', 'string' } } },      -- and the request itself
 }
 
 for name, message in pairs(Messages) do

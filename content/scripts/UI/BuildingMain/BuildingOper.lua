@@ -3,8 +3,11 @@ local Tip = require 'UI.Tip.Tip'
 
 local BuildingOper = {}
 
-local seed = 2001
+local seed, houses, headView = 2001, 1, 'CommonPack/BuildInfo'
 local view
+local touched       -- the element of the interface that the player has pressed last
+
+Stage.Current.Root.OnTouchBegin:Add(function(event) touched = event.Sender end)
 
 local function close()
   if not IsNull(view) then view:Dispose() end
@@ -32,8 +35,22 @@ local function open(name, level, text, action, run)
   end)
 end
 
-function BuildingOper.OpenHouse(category, kind)
-  local house = LuaHelper.GetObjectManager():GetBuildDataByType(category, kind)
+-- Of several houses of a kind the view over it tells which one is meant.
+local function find(kind, viewId)
+  for _, house in ipairs(LuaHelper.GetObjectManager():GetBuildDatasByType(houses, kind):ToTable()) do
+    local head = not house.isStorage and HeadBuildInfoMgr.Instance:GetHeadInfo(house.uid)
+    if head and head.mainView.Id == viewId then return house end
+  end
+end
+
+-- The player has touched the sign over a house.
+function BuildingOper.OpenTouchedHouse(kind)
+  while not IsNull(touched) and touched.Address ~= headView do touched = touched.Parent end
+  if not IsNull(touched) then BuildingOper.OpenHouse(kind, touched.Id) end
+end
+
+function BuildingOper.OpenHouse(kind, viewId)
+  local house = find(kind, viewId)
   if not house then return end
   local level = '等级 ' .. house.level
   local nextId = BuildingManager.GetBuildTempIdNextLevel(house.tempId)

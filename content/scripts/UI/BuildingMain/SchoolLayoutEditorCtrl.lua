@@ -48,6 +48,15 @@ local function leave(finish)
   SchoolLayoutEditorCtrl.Close()
 end
 
+-- A new house cannot be given up by the way: the player finds it a place first.
+local function save()
+  local held = SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit
+  if not IsNull(held) and held.UUID == newBuilding and held.IsIntersecting then
+    return BuildingManager.ShowNotPlaceBuildTip(held.BuildData)
+  end
+  leave(objects().SaveSchoolLayoutEditor)
+end
+
 local function store()
   if QVGlobalData.Instance.editorBuildingUuid == '' then return Tip.Show('请先点选要收起的建筑') end
   Util.StorageCurBuildingToBox()
@@ -58,7 +67,7 @@ local function listen()
   local bar, box = view:Child('bar'), view:Child('box')
   bar:Child('btnStore').OnClick:Add(store)
   bar:Child('btnBox').OnClick:Add(toggleBox)
-  bar:Child('btnSave').OnClick:Add(function() leave(objects().SaveSchoolLayoutEditor) end)
+  bar:Child('btnSave').OnClick:Add(save)
   bar:Child('btnLeave').OnClick:Add(function() leave(objects().ExitSchoolLayoutEditor) end)
   box:Child('list').OnItemClick:Add(function(event)
     local entry = stored[box:Child('list'):IndexOf(event.Data) + 1]
@@ -95,11 +104,18 @@ function SchoolLayoutEditorCtrl.UpdateStorgeBoxCount(count)
   if not IsNull(view) then view:Child('bar'):Child('btnBox').Title = '仓库 ' .. count end
 end
 
--- The host may be about to end the editor by itself, as it does when a new house has found its place.
+-- The host ends the editor by itself when a new house has found its place. What was moved before is kept.
+function SchoolLayoutEditorCtrl.Finish()
+  if not isOpen then return end
+  if not QVGlobalData.Instance.isEnableLayoutTemplateEditor then objects():SaveSchoolLayoutEditor() end
+  SchoolLayoutEditorCtrl.Close()
+end
+
+-- It may be about to do so.
 function SchoolLayoutEditorCtrl.HideEditorMenu()
   StartRoutine(function()
     NextFrame()
-    if isOpen and not Util.IsLayoutEditorOpening() then SchoolLayoutEditorCtrl.Close() end
+    if isOpen and not Util.IsLayoutEditorOpening() then SchoolLayoutEditorCtrl.Finish() end
   end)
 end
 

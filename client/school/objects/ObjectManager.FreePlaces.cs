@@ -1,0 +1,45 @@
+namespace Client;
+
+/// <summary>Room for a new house.</summary>
+public sealed partial class ObjectManager
+{
+    const int FarthestCell = 24;
+
+    /// <summary>
+    /// The building's own cell, or the nearest one with room around it when another stands there: on top of that one the new
+    /// house could not be told from it.
+    /// </summary>
+    int FreeCellNear(BuildData build)
+    {
+        var grid = GridManager.Instance.GetMapGrid!;
+        var standing = Records.Where(other => !other.isStorage && other.gridIndex > 0).Concat(m_cachePrepBuildDict.Select(entry => entry.Build)).ToArray();
+        var (row, column) = PlaceIn(grid, build.gridIndex);
+        if (!standing.Any(other => Meets(other, row, column, 0)))
+            return build.gridIndex;
+        var rows = Enumerable.Range(row - FarthestCell, 2 * FarthestCell + 1).Where(r => r >= 1 && r <= grid.RowCount);
+        var columns = Enumerable.Range(column - FarthestCell, 2 * FarthestCell + 1).Where(c => c >= 1 && c <= grid.ColumnCount).ToArray();
+        var near = rows.SelectMany(r => columns.Select(c => (Row: r, Column: c)))
+            .OrderBy(place => (place.Row - row) * (place.Row - row) + (place.Column - column) * (place.Column - column));
+        foreach (var (r, c) in near)
+        {
+            if (!standing.Any(other => Meets(other, r, c, 1)) && !IsScenery(grid.GetGridIndex(r, c), Math.Max(build.rowCount, build.columCount)))
+                return grid.GetGridIndex(r, c);
+        }
+        return build.gridIndex;
+
+        bool Meets(BuildData other, int r, int c, int gap)
+        {
+            var (otherRow, otherColumn) = PlaceIn(grid, other.gridIndex);
+            return Math.Abs(otherRow - r) * 2 < other.rowCount + build.rowCount + 2 * gap
+                && Math.Abs(otherColumn - c) * 2 < other.columCount + build.columCount + 2 * gap;
+        }
+    }
+
+    /// <summary>Planters and lanterns of the scene are in the way as buildings are.</summary>
+    static bool IsScenery(int cell, float radius) =>
+        Physics.Overlap(GridManager.Instance.GetWorldCenterPosByIndex(cell) + Vector3.UnitY, radius)
+            .Any(other => other.Object.Tag == GameConst.BuildUnitTag);
+
+    static (int Row, int Column) PlaceIn(MyRectGrid grid, int cell) =>
+        (grid.GetRowByIndex(cell), grid.GetColumnByIndex(cell) is var column && column == 0 ? grid.ColumnCount : column);
+}
