@@ -224,8 +224,11 @@ public sealed class BuildingTests : IDisposable
         school.Game.RunUntil(() => PlayedGame.UI("BuildingMain/Oper") != null);
         school.Click("BuildingMain/Oper", "window/btnDo");
         school.Game.RunUntil(() => field.farmseedid == 2001);
-        school.Pass(61);
+        school.Pass(58);
+        Script("ServerTime.Set(ServerTime.GetTime() - 2)"); // this machine's clock is slow
+        school.Pass(3);
         school.Game.RunUntil(() => field.storage > 0);
+        Assert.True(HeadBuildInfoMgr.Instance.TryGetHeadInfo("b7", out var view) && view.mainView.Child("btnSeeds")!.Visible);
         school.Tap("b7");
         school.Game.RunUntil(() => PlayedGame.UI("BuildingMain/Oper") != null);
         Assert.Contains("已经成熟", PlayedGame.TextOf(PlayedGame.UI("BuildingMain/Oper")!));

@@ -58,6 +58,23 @@ public sealed class SavedSchoolTests : IDisposable
     }
 
     [Fact]
+    public void Of_two_upgrades_the_last_one_shows_and_one_without_a_new_model_is_placed()
+    {
+        Script("""
+            local function update(uid, id, cell)
+              Util.UpdateBuildDetail({ m_build_uuid = uid, m_build_id = id, m_build_pos = cell }, DataTableManager.GetData(id, 'BuildingTemplate'))
+            end
+            update('b1', 10102, 40288)
+            update('b1', 10101, 40288)
+            update('b2', 10300, 42376)
+            """);
+        App.RunFrames(20);
+        Assert.StartsWith("build_hall_01", PlayedSchool.Building("b1").Name);
+        Assert.Equal((42376, 42376), (PlayedSchool.Building("b2").GetGridIndexByCurPos(), PlayedSchool.Building("b2").InitOldGridIndex));
+        Assert.Equal(0, Store.CurInBuildCount - 1); // the herb garden
+    }
+
+    [Fact]
     public void What_the_server_refuses_goes_from_the_screen()
     {
         int before = PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount;

@@ -16,7 +16,7 @@ sealed class Road : ModelPart
     public bool Dirt { get; set; }
 
     /// <summary>Above the ground. Where ways cross, one must lie higher.</summary>
-    public float Lift { get; set; } = 0.04f;
+    public float Lift { get; set; } = 0.01f;
 
     public Colour Colour { get; set; } = Hex(0xD8CAB0);
 

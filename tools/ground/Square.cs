@@ -6,7 +6,7 @@ namespace Tools;
 sealed class Square : ModelPart
 {
     public Vector2 Size { get; set; } = new(12, 10);
-    public float Lift { get; set; } = 0.05f;
+    public float Lift { get; set; } = 0.015f;
     public Colour Colour { get; set; } = Hex(0xD8CAB0);
     public Colour Kerb { get; set; } = Hex(0xC2B8A4);
 
@@ -28,8 +28,8 @@ sealed class Square : ModelPart
         mesh.Tint = Kerb.ToVector();
         foreach (int side in new[] { -1, 1 })
         {
-            mesh.Box(new Vector3(0, Lift, side * Size.Y / 2), new Vector3(Size.X + edge, 0.12f, edge), TrimSheet.Stone, TrimSheet.StoneMetres);
-            mesh.Box(new Vector3(side * Size.X / 2, Lift, 0), new Vector3(edge, 0.12f, Size.Y + edge), TrimSheet.Stone, TrimSheet.StoneMetres);
+            mesh.Box(new Vector3(0, Lift, side * Size.Y / 2), new Vector3(Size.X + edge, 0.06f, edge), TrimSheet.Stone, TrimSheet.StoneMetres);
+            mesh.Box(new Vector3(side * Size.X / 2, Lift, 0), new Vector3(edge, 0.06f, Size.Y + edge), TrimSheet.Stone, TrimSheet.StoneMetres);
         }
         return 0;
     }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Room for a new house.</summary>
 public sealed partial class ObjectManager
 {
-    const int FarthestCell = 24;
+    const int FarthestCell = 24, Gap = 2;
 
     /// <summary>
     /// The building's own cell, or the nearest one with room around it when another stands there: on top of that one the new
@@ -18,11 +18,12 @@ public sealed partial class ObjectManager
             return build.gridIndex;
         var rows = Enumerable.Range(row - FarthestCell, 2 * FarthestCell + 1).Where(r => r >= 1 && r <= grid.RowCount);
         var columns = Enumerable.Range(column - FarthestCell, 2 * FarthestCell + 1).Where(c => c >= 1 && c <= grid.ColumnCount).ToArray();
+        // rather beside it than behind it, where it hides the new one
         var near = rows.SelectMany(r => columns.Select(c => (Row: r, Column: c)))
-            .OrderBy(place => (place.Row - row) * (place.Row - row) + (place.Column - column) * (place.Column - column));
+            .OrderBy(place => 3 * (place.Row - row) * (place.Row - row) + (place.Column - column) * (place.Column - column));
         foreach (var (r, c) in near)
         {
-            if (!standing.Any(other => Meets(other, r, c, 1)) && !IsScenery(grid.GetGridIndex(r, c), Math.Max(build.rowCount, build.columCount)))
+            if (!standing.Any(other => Meets(other, r, c, Gap)) && !IsScenery(grid.GetGridIndex(r, c), Math.Max(build.rowCount, build.columCount)))
                 return grid.GetGridIndex(r, c);
         }
         return build.gridIndex;

@@ -74,7 +74,10 @@ public sealed partial class ObjectManager
             // otherwise a move is still on its way to the server, or a template is shown
             bool isWhereItWas = building.Get<BuildSnapUnit>()?.InitOldGridIndex == record.gridIndex;
             TakeTemplatePlace(stored);
+            var place = building.Transform.Position;
             UpdateBuildingPosAndRotation(stored.uid ?? "", stored.gridIndex, stored.rotationAngle, stored.rowCount, stored.columCount, true);
+            if (building.Get<BuildSnapUnit>()?.IsEnableEditor == true)
+                building.Transform.Position = place; // the player has it in the hand
             SetBuildEffectActive(model, Scaffold, false, "");
             SetBuildEffectActive(model, Circle, false, "");
             if (isNewModel)

@@ -27,6 +27,17 @@ function CoatardManager.OnBattlearrayDetails() Events.Send('DisciplesChanged') e
 
 function CoatardManager.OnRemoveBattlearrayDetail() Events.Send('DisciplesChanged') end
 
+-- Whoever learns sits in the library meanwhile, each at a place of his own.
+function CoatardManager.GetModelPathByTempId(id)
+  return DataTableManager.GetData(DataTableManager.GetData(id, 'CoatardTemplate').nModelId, 'ClientModelTemplate').szModelName
+end
+
+function CoatardManager.GetActionResByTempId(id)
+  return DataTableManager.GetData(DataTableManager.GetData(id, 'CoatardTemplate').nModelId, 'ClientModelTemplate').szActionAsset
+end
+
+function CoatardManager.GetLearnSkillPos(uid) return tonumber(uid:match('%d+')) or 1 end
+
 function ItemManager.GetTrumpModelNameByUuid(uid) return uid == owner and 'fabao' or '' end
 
 function TaskManager.GetTaskIsFinish() return true end

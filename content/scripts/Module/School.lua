@@ -41,18 +41,18 @@ end
 -- The server may have lost or changed something meanwhile.
 local function takeUpAgain()
   isReturning = false
-  local known = {}
+  local known, isLost = {}, false
   for _, building in ipairs(received) do
     known[building.m_build_uuid] = true
     Util.UpdateBuildDetail(building, rowOf(building))
-    ServedSchool.PutRight(building)
+    isLost = ServedSchool.PutRight(building) or isLost
   end
   for _, building in ipairs(LuaHelper.GetObjectManager():GetAllBuildData():ToTable()) do
     if not known[building.uid] then LuaHelper.GetObjectManager():RemoveBuildingGoByUid(building.uid) end
   end
   Util.StartReConnecting(false)
   Tip.EndWait()
-  Tip.Show('已重新连接')
+  Tip.Show(isLost and '已重新连接，断线时的改动没有保存' or '已重新连接')
 end
 
 local function onLoginComplete()

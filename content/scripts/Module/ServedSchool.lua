@@ -14,14 +14,13 @@ function ServedSchool.Forget(uid) records[uid] = nil end
 
 function ServedSchool.Clear() records = {} end
 
--- A building goes where the server has it. One that is there, as far as saved places go, may be on its way elsewhere.
+-- A building goes where the server has it. One that is there, as far as saved places go, may be on its way elsewhere. Tells
+-- whether anything was wrong.
 function ServedSchool.PutRight(building)
   local known = objects():GetBuildDataByUid(building.m_build_uuid)
-  if not known then
-    Util.InitOnlineBuildDetail(building, rowOf(building), false)
-  elseif known.cusGridIndex ~= building.m_build_pos or known.cusRotationAngle ~= building.m_build_rotation then
-    Util.InitOnlineBuildDetail(building, rowOf(building), true)
-  end
+  if known and known.cusGridIndex == building.m_build_pos and known.cusRotationAngle == building.m_build_rotation then return false end
+  Util.InitOnlineBuildDetail(building, rowOf(building), known ~= nil)
+  return true
 end
 
 local undo = {}
