@@ -1,0 +1,171 @@
+namespace Client;
+
+/// <summary>
+/// Searches ways over the ground of the scene and walks them, waypoint by waypoint. What people get wrong: the way comes in a
+/// later frame, if at all; a search that fails ends in <see cref="OnStopPath"/>, like a way that is stopped.
+/// </summary>
+[LuaBound]
+public abstract class QVAIAStarMotion : QVAILocomotion
+{
+    /// <summary>How near to a waypoint counts as there.</summary>
+    const float nextWaypointDistance = 0.1f;
+
+    /// <summary>The way being followed.</summary>
+    public WalkPath? path;
+    public int currentWaypoint;
+    /// <summary>How many waypoints the way has; 0 while none is followed.</summary>
+    public int maxWaypoint;
+    /// <summary>In degrees: where <see cref="UpdateRotation"/> turned the unit.</summary>
+    public float targetAngle;
+    /// <summary>Searches even while the scene's ground is not there yet.</summary>
+    public bool isDebug;
+    /// <summary>What moves: the unit itself, or what it rides on.</summary>
+    public Transform? cacheTransform;
+    public E_ObjectType objectType;
+
+    protected bool isSerachPathFinish, isReqSearchPath;
+
+    /// <summary>A search took the place of another; until it ends no third one does.</summary>
+    protected bool isWaitSearchResult;
+
+    PathSeeker? m_seeker;
+
+    [LuaHidden] public event StartPathDelegate? OnStartPath;
+    [LuaHidden] public event StopPathDelegate? OnStopPath;
+    [LuaHidden] public event FinishPathDelegate? OnFinishPath;
+
+    public PathSeeker AISeeker => m_seeker.OrNull() ?? SetUpSeeker();
+
+    public bool IsCanSearchPath => isDebug || AStarPathManager.Instance.IsInitPath;
+
+    /// <summary>False when there is nowhere to search. That is told as a failed search too, once, in a later frame.</summary>
+    public override bool SetDestination(Vector3 destination)
+    {
+        if (!IsCanSearchPath)
+            return false;
+        isReqSearchPath = true;
+        return !AISeeker.StartPath(Transform.Position, destination).HasError;
+    }
+
+    public Vector3 GetPositionByWaypoint(int i)
+    {
+        if (path == null)
+            return Vector3.Zero;
+        if ((uint)i < (uint)path.Points.Count)
+            return path.Points[i];
+        EngineLog.Warning($"GetPositionByWaypoint:获取的寻路信息不存在:{i}   {path.Points.Count}");
+        return Vector3.Zero;
+    }
+
+    /// <summary>Faces a point at once.</summary>
+    public override void UpdateRotation(Vector3 targetPos)
+    {
+        var unit = Moved;
+        var way = targetPos - unit.Position;
+        if (way.X == 0 && way.Z == 0)
+            return;
+        targetAngle = MathF.Atan2(way.X, way.Z) * (180 / MathF.PI);
+        unit.Euler = unit.Euler with { Y = targetAngle };
+    }
+
+    public override Vector3 Velocity() => Vector3.Zero;
+
+    public override bool HasArrived() => path == null ? maxWaypoint < 1 : path.IsDone && currentWaypoint >= maxWaypoint;
+
+    public override bool HasPath() => AISeeker.Current is { HasError: false, IsDone: false };
+
+    /// <summary>Ends the way that is being followed. A search goes on.</summary>
+    public override void StopPath(bool isFinishStop)
+    {
+        if (path == null || !IsCanSearchPath || maxWaypoint < 1)
+            return;
+        Stop(isFinishStop);
+    }
+
+    public override void FinishPath()
+    {
+        StopPath(true);
+        OnFinishPath?.Invoke();
+    }
+
+    public void OnReset()
+    {
+        (speed, angularSpeed, arriveDistance) = (1.5f, 120, 1);
+        (currentWaypoint, maxWaypoint, isSerachPathFinish) = (0, 0, false);
+    }
+
+    public WalkPath? GetCurrentPath() => path;
+
+    /// <summary>False where nobody could even begin to look for a way.</summary>
+    public bool IsValidPosition(Vector3 position)
+    {
+        // apart from the unit's own search, which goes on
+        var trial = new WalkPath(Transform.Position, position);
+        PathSystem.Active?.Search(trial);
+        return PathSystem.Active != null && !trial.HasError;
+    }
+
+    protected override void OnCreated()
+    {
+        cacheTransform = Transform;
+        SetUpSeeker();
+    }
+
+    protected void Stop(bool isFinishStop)
+    {
+        isSerachPathFinish = isReqSearchPath = isWaitSearchResult = false;
+        currentWaypoint = maxWaypoint = 0;
+        AISeeker.Cancel();
+        OnStopPath?.Invoke(isFinishStop);
+    }
+
+    protected virtual void OnCancelPathComplete(WalkPath path) { }
+
+    protected void UpdateMove()
+    {
+        // the first point is where the way began
+        currentWaypoint = Math.Max(currentWaypoint, 1);
+        if (currentWaypoint < maxWaypoint)
+        {
+            // on the way, what is nearer than the next step is reached, or each point would cost a part of that step
+            float near = currentWaypoint < maxWaypoint - 1 ? MathF.Max(nextWaypointDistance, speed * Clock.Delta) : nextWaypointDistance;
+            if (PathWalk.GoStraight(Moved, GetPositionByWaypoint(currentWaypoint), speed, angularSpeed) > near)
+                return;
+            currentWaypoint++;
+        }
+        if (currentWaypoint >= maxWaypoint)
+            FinishPath();
+    }
+
+    Transform Moved => cacheTransform.OrNull() ?? (cacheTransform = Transform);
+
+    PathSeeker SetUpSeeker()
+    {
+        m_seeker = Object.GetOrAdd<PathSeeker>();
+        m_seeker.EndPointMask = GameConst.MapGridLayer | Layers.Mask("Ground") | GameConst.TerrainObjectLayer;
+        m_seeker.BeforeSearch += OnStartSearchPath;
+        m_seeker.PathCompleted += OnSearchPathComplete;
+        Object.GetOrAdd<PathSmoother>();
+        return m_seeker;
+    }
+
+    void OnStartSearchPath(WalkPath found) => currentWaypoint = 0;
+
+    void OnSearchPathComplete(WalkPath found)
+    {
+        if (!isReqSearchPath)
+            return;
+        isWaitSearchResult = false;
+        if (found.HasError)
+        {
+            isSerachPathFinish = isReqSearchPath = false;
+            OnStopPath?.Invoke(false);
+            OnCancelPathComplete(found);
+            return;
+        }
+        (path, currentWaypoint, maxWaypoint, isSerachPathFinish) = (found, 0, found.Points.Count, true);
+        if (maxWaypoint > 1)
+            UpdateRotation(found.Points[1]);
+        OnStartPath?.Invoke(true);
+    }
+}
