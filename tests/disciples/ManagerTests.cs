@@ -4,6 +4,7 @@ public class ManagerTests : Resources.ResourceTest
 {
     public ManagerTests()
     {
+        ContentTypes.Add(typeof(PlayerAIManager).Assembly);
         foreach (string tree in new[] { "ai_Ramble", "ai_DaZuo", "ai_Dancing" })
             Pack("BuildABs/Config/AIGraph/" + tree, [], (tree + ".tree", "TreeStep"));
         ContentTypes.Add(typeof(ManagerTests).Assembly);
