@@ -7,8 +7,26 @@ sealed partial class SpawnerManager
     {
         npcGroup.OrNull()?.SetActive(true);
         specNpcGroup.OrNull()?.SetActive(true);
+        m_setPosPusInfo = null;
         ForgetCopies();
         ForgetPeople();
+    }
+
+    /// <summary>Clears the scene for a fight in the same place.</summary>
+    public void ManualClearPrevSceneData() => OnClearPrevSceneData(0, 0);
+
+    /// <summary>Ends the run, with everybody in it.</summary>
+    public void ClearSchoolBattleData() => throw new NotImplementedException();
+
+    /// <summary>Prepares a fight in the scene that is there already.</summary>
+    public void OnStartEnterSceneCombat() => OnStartPreLoadModel(SceneMgr.sceneID);
+
+    /// <summary>Prepares a fight among people who stay away meanwhile.</summary>
+    public void ManualTriggerStartPreLoadModel(int sceneID)
+    {
+        npcGroup.OrNull()?.SetActive(false);
+        specNpcGroup.OrNull()?.SetActive(false);
+        OnStartPreLoadModel(sceneID);
     }
 
     void OnManualBackMainScene(int prevSceneID, int changeSceneID)

@@ -87,7 +87,9 @@ public class GuideTests : HeadTest
             fighter.Tag = GameConst.CombatPlayerTag;
             fighter.Add<QVAIController>().setUpPos = i + 1;
         }
-        TranscriptMgr.Instance.m_playerCount = (ushort)alive;
+        TranscriptMgr.Instance.InitTranscriptPlayers();
+        for (int i = 0; i < alive; i++)
+            TranscriptMgr.Instance.EnqueuePlayerData(new PlayerData());
         Assert.Equal(expected, Util.FindSchoolQCDialogHeadPoint(side, place)?.Parent?.Parent?.Name);
     }
 

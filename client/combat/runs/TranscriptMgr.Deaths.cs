@@ -1,0 +1,113 @@
+using System.Collections;
+
+namespace Client;
+
+// Who falls, and what ends with the last of a side. Whoever never came counts like one who fell, but only once the fight is on.
+public sealed partial class TranscriptMgr
+{
+    const float SideEndsAfter = 1, WaveEndsAfter = 2;
+
+    /// <summary>Both sides strike.</summary>
+    public bool IsFighting { get; private set; }
+
+    public void SetMonsterCount(int count) => monsterCount = count;
+
+    public void AddMonsterCount(int count) => monsterCount = Math.Max(monsterCount, 0) + count;
+
+    public bool IsWaveMonsterAllDead() => monsterCount < 1;
+
+    /// <summary>A side of which nobody came has lost when the fight begins, and not before.</summary>
+    internal void BeginFight()
+    {
+        (IsFighting, IsCombatEnd) = (true, false);
+        if (!IsInitTranInfo)
+            return;
+        if (m_playerCount == 0)
+            StartRoutine(EndPlayers());
+        else if (m_waveGoList.Count > 0 && monsterCount < 1)
+            StartRoutine(OnDelayBrocastWaveEnd());
+    }
+
+    internal void LosePlayer()
+    {
+        if (m_playerCount > 0 && --m_playerCount == 0 && IsFighting)
+            StartRoutine(EndPlayers());
+    }
+
+    internal void LoseRobot()
+    {
+        if (m_robotCount > 0 && --m_robotCount == 0 && IsFighting)
+            StartRoutine(EndRobots());
+    }
+
+    internal void LoseMonster()
+    {
+        if (monsterCount > 0 && --monsterCount == 0 && IsFighting)
+            EndWave();
+    }
+
+    /// <summary>Ends a wave of which nobody came, a little later than one that was fought.</summary>
+    public IEnumerator OnDelayBrocastWaveEnd()
+    {
+        yield return new WaitSeconds(WaveEndsAfter);
+        EndWave();
+    }
+
+    public void AddListener()
+    {
+        listeners.On<SceneObject>(Event_Name.OnTranscriptMonsterDead, OnTranscriptMonsterDead);
+        listeners.On<SceneObject>(Event_Name.OnTranscriptPlayerDead, OnTranscriptPlayerDead);
+        listeners.On(Event_Name.OnTranscriptAllKillMonster, OnTranscriptAllKillMonster);
+        listeners.On<SceneObject>(Event_Name.OnRobotDead, OnRobotDead);
+    }
+
+    public void RemoveListener() => listeners.End();
+
+    void OnTranscriptMonsterDead(SceneObject fallen)
+    {
+        if (monsterCount-- == 1)
+            EndWave();
+    }
+
+    void OnTranscriptPlayerDead(SceneObject fallen)
+    {
+        if (m_playerCount > 0 && --m_playerCount == 0)
+            StartRoutine(EndPlayers());
+    }
+
+    void OnRobotDead(SceneObject fallen)
+    {
+        if (m_robotCount > 0 && --m_robotCount == 0)
+            StartRoutine(EndRobots());
+    }
+
+    void OnTranscriptAllKillMonster()
+    {
+        (curSpawnID, m_alreadySpawnID) = (0, 0);
+        m_waveGoList.Clear();
+    }
+
+    /// <summary>Whoever hears the last event may end this run and begin another.</summary>
+    void EndWave()
+    {
+        IsFighting = false;
+        MsgEvent.Broadcast(Event_Name.OnTranscriptMonsterAllDead);
+        curSpawnID++;
+        IsCombatEnd = true;
+        MsgEvent.Broadcast(Event_Name.OnTranscriptWaveEnd);
+    }
+
+    IEnumerator EndPlayers()
+    {
+        yield return new WaitSeconds(SideEndsAfter);
+        IsCombatEnd = true;
+        MsgEvent.Broadcast(Event_Name.OnTranscriptPlayerAllDead);
+    }
+
+    IEnumerator EndRobots()
+    {
+        yield return new WaitSeconds(SideEndsAfter);
+        IsCombatEnd = true;
+        MsgEvent.Broadcast(Event_Name.OnTranscriptRobotAllDead);
+    }
+}

@@ -1,0 +1,120 @@
+namespace Client;
+
+/// <summary>
+/// The fight that is going on: which wave it has come to, who is still to come and how many stand on each side. Waves and
+/// their deaths have files of their own. What people get wrong: scripts and other parts prepare a run while it is empty, so only
+/// <see cref="ClearData"/> ends one.
+/// </summary>
+public sealed partial class TranscriptMgr : Component
+{
+    static TranscriptMgr? _instance;
+
+    readonly Listeners listeners = new();
+    readonly Queue<PlayerData> m_playerDataQue = [];
+
+    /// <summary>Whom the camera follows.</summary>
+    public Transform? followTarget;
+    /// <summary>The current wave, from 1; 0 before the first.</summary>
+    public short curSpawnID;
+    /// <summary>Of the current wave, still alive or on their way.</summary>
+    public int monsterCount;
+    /// <summary>A wave is cleared, or one side has fallen.</summary>
+    public bool IsCombatEnd;
+    /// <summary>The disciples of the run are queued already: those of the team are left out.</summary>
+    public bool isInitPlayerData;
+
+    ushort m_playerCount, m_robotCount;
+
+    static TranscriptMgr() => App.OnReset(() => _instance = null);
+
+    public static TranscriptMgr Instance
+    {
+        get
+        {
+            if (_instance.OrNull() is { } known)
+                return known;
+            var holder = new SceneObject("TranscriptManager");
+            holder.KeepAcrossScenes();
+            return _instance = holder.Add<TranscriptMgr>();
+        }
+    }
+
+    public E_SceneType sceneType { get; set; }
+
+    /// <summary>The fight against the boss of all schools has begun.</summary>
+    public bool IsEnterCmobatPrepare { get; set; }
+
+    /// <summary>A wave comes again, and fights as soon as it is there.</summary>
+    public bool IsRepeatSpawnMonster { get; set; }
+
+    /// <summary>The server has decided the fight, which is shown round by round.</summary>
+    public bool IsSimulRoundCombat { get; set; }
+
+    /// <summary>Everybody who takes part is known. From now on disciples are loaded, and the next clearing ends the run.</summary>
+    public bool IsInitTranInfo { get; set; }
+
+    public ushort GetPlayerLiveCount() => m_playerCount;
+
+    public ushort GetRobotLiveCount() => m_robotCount;
+
+    public bool IsHasFollowTarget() => followTarget.IsAlive();
+
+    public int GetPlayerDataCount() => m_playerDataQue.Count;
+
+    public void InitTranscriptPlayers()
+    {
+        m_playerDataQue.Clear();
+        m_playerCount = 0;
+    }
+
+    /// <summary>Queues the members of a team. Unknown ones are left out.</summary>
+    public void InitTranscriptPlayers(PlayerTeamInfo? team, int sceneID)
+    {
+        if (isInitPlayerData)
+            return;
+        if (team?.battleType == E_TeamBattleType.Out)
+            team.SortRacePos();
+        InitTranscriptPlayers();
+        foreach (string uid in team?.GetMemberList() ?? [])
+        {
+            if (uid.Length > 0 && PlayerDataMgr.Instance.TryGetData(uid, out var record))
+                InitTranscriptPlayers(record, sceneID);
+        }
+    }
+
+    public void InitTranscriptPlayers(PlayerData record, int sceneID)
+    {
+        if (isInitPlayerData)
+            return;
+        PreSpawnData.InitSpawnDatas(sceneID, E_ObjectType.Player, -1);
+        EnqueuePlayerData(record);
+    }
+
+    public void EnqueuePlayerData(PlayerData record)
+    {
+        m_playerDataQue.Enqueue(record);
+        m_playerCount++;
+    }
+
+    public PlayerData? DequeuePlayerData() => m_playerDataQue.TryDequeue(out var record) ? record : null;
+
+    /// <summary>Ends the run, with all that it still waits for.</summary>
+    public void ClearData()
+    {
+        StopAllRoutines();
+        InitTranscriptPlayers();
+        m_waveGoList.Clear();
+        (curSpawnID, m_alreadySpawnID, monsterCount, m_robotCount) = (0, 0, 0, 0);
+        (followTarget, sceneType) = (null, E_SceneType.None);
+        IsCombatEnd = IsEnterCmobatPrepare = IsRepeatSpawnMonster = IsSimulRoundCombat = IsInitTranInfo = isInitPlayerData = IsFighting = false;
+    }
+
+    protected override void OnCreated() => AddListener();
+
+    protected override void OnDestroyed()
+    {
+        RemoveListener();
+        ClearData();
+        _instance = null;
+    }
+}
