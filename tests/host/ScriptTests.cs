@@ -70,6 +70,7 @@ public class ScriptTests : Resources.ResourceTest
         foreach (string package in new[] { "Sample", "MainPanel" })
             Pack("UI/" + package, [], ($"{package}/Main.ui", Panel), ($"{package}/dot.pictures", "picture dot 10 10"));
         Pack("BuildABs/Other/Media", [], ("picture.png", new Texture2D(2, 2, PixelFormat.Rgba, mipmaps: false).ToPng()), ("sound.wav", SoundTests.Wav(0.2f)));
+        Pack("BuildABs/Model/walker", [], ("walker.object", "object walker"));
         Pack("BuildABs/Sound/calm", [], ("calm.wav", SoundTests.Wav(1)));
         Files.Replace(Path.Combine(Folders.Packaged, Assets.BuiltInFile), BundleFormat.Write("", [KeyValuePair.Create("Sound/click.wav", SoundTests.Wav(1))]));
         Start(isLoadShader: true);
@@ -93,6 +94,7 @@ public class ScriptTests : Resources.ResourceTest
         Client.LuaBindings.Register(host);
         var missing = host.Classes.All.Where(bound => Covered.Contains(bound.Name))
             .SelectMany(bound => bound.Members.Where(member => !called.Contains(member.Name)).Select(member => $"{bound.Name}.{member.Name}"));
-        Assert.Empty(missing.Distinct());
+        string notCalled = string.Join(" ", missing.Distinct());
+        Assert.True(notCalled.Length == 0, "Not called: " + notCalled);
     }
 }

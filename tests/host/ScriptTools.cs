@@ -64,6 +64,9 @@ public static class ScriptTools
         LuaHelper.GetObjectManager()!.GetPlayerGos()[uid] = thing;
     }
 
+    /// <summary>Doormen and ghosts who have no model yet.</summary>
+    public static string WaitingPeople => $"{PlayerDataMgr.Instance.DoormanCount} {PlayerDataMgr.Instance.GhostCount}";
+
     public static TimerManager AddTimer() => AppFacade.Instance.AddManager<TimerManager>("TimeManager");
 
     public static Component AddCounter() => new SceneObject("counter").Add<Counter>();

@@ -20,7 +20,10 @@ public sealed partial class ObjectManager
             if (GameUtil.FindChild(model, PointOf(effectName), true) is { } filled)
             {
                 for (int i = filled.ChildCount - 1; i >= 0; i--)
+                {
+                    ForgetBuilders(filled.Child(i));
                     filled.Child(i).Object.DestroyNow();
+                }
             }
             return;
         }
@@ -92,6 +95,7 @@ public sealed partial class ObjectManager
             var model = building.Transform.Child(0);
             if (model.Find(ScaffoldPoint) is { ChildCount: > 0 } point)
             {
+                ForgetBuilders(point.Child(0));
                 for (int i = 1; i <= BuilderPoints; i++)
                 {
                     if (point.Child(0).Find($"Point{i}") is { ChildCount: > 0 } place)
@@ -100,6 +104,16 @@ public sealed partial class ObjectManager
             }
             if (model.Find(CirclePoint) is { ChildCount: > 0 } circle)
                 circle.Child(0).Object.DestroyLater();
+        }
+    }
+
+    /// <summary>The views over their heads go with them.</summary>
+    static void ForgetBuilders(Transform effect)
+    {
+        for (int i = 1; i <= BuilderPoints; i++)
+        {
+            if (effect.Find($"Point{i}") is { ChildCount: > 0 } place)
+                HeadUnitInfoMgr.Instance.RemoveHeadInfo(place.InstanceId.ToString());
         }
     }
 }
