@@ -28,6 +28,11 @@ function GameLogManager.RecordBuildingLog(event, _, name, level)
 end
 
 function GameUtils.GetTextTemplateContent(id) return DataTableManager.GetData(id, 'ClientTextTemplate').szMsgContent end
+function GameUtils.GetDamageNumFormat(amount)
+  amount = tonumber(tostring(amount))
+  if amount < 10000 then return string.format('%d', amount) end
+  return amount < 100000000 and string.format('%.1f万', amount / 10000) or string.format('%.1f亿', amount / 100000000)
+end
 
 function SchoolLayoutTemplateCtrl.IsSelectSchoolTemplateMode() return false end
 

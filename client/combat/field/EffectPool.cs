@@ -1,0 +1,81 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+
+namespace Client;
+
+/// <summary>The effects of one kind: their copies are handed out by name and come back when their time is over.</summary>
+sealed class EffectPool(string name)
+{
+    const int MostCopies = 6;
+    const float KeptFor = 5;
+
+    readonly List<EffectData> effects = [];
+    readonly Dictionary<SceneObject, Routine> returns = [];
+    QVCombatMgr owner = null!;
+    Pool? pool;
+
+    /// <param name="isLimited">Only so many copies of each effect are seen at one time.</param>
+    public void Fill(QVCombatMgr combat, EffectAgent agent, bool isLimited)
+    {
+        owner = combat;
+        effects.Clear();
+        effects.AddRange(agent.effectDataList);
+        if (!pool.IsAlive())
+        {
+            pool = Pools.Create(name);
+            pool.Transform.SetParent(combat.Transform, keepWorld: false);
+        }
+        foreach (var effect in effects)
+        {
+            if (!effect.effectPrefab.IsAlive())
+                EngineLog.Error($"ComonCombat Effect:{effect.effectName}特效没有配置预设体。");
+            else if (isLimited && effect.effectName != null && !pool.Has(effect.effectName))
+                pool.Add(new PoolTemplate(effect.effectName, effect.effectPrefab) { Limit = MostCopies, CullDelay = KeptFor, CulledAtOnce = 1 });
+        }
+    }
+
+    /// <summary>The first one of a name that can be shown.</summary>
+    public EffectData? Find(string? effectName) => effects.Find(effect => IsCalled(effect, effectName));
+
+    public bool Spawn(string? effectName, [NotNullWhen(true)] out SceneObject? copy, [NotNullWhen(true)] out EffectData? effect)
+    {
+        foreach (var one in effects)
+        {
+            if (!IsCalled(one, effectName) || Spawn(one) is not { } spawned)
+                continue;
+            (copy, effect) = (spawned, one);
+            return true;
+        }
+        (copy, effect) = (null, null);
+        return false;
+    }
+
+    /// <summary>Nothing when all copies are in use.</summary>
+    public SceneObject? Spawn(EffectData effect)
+    {
+        if (pool.OrNull()?.Spawn(effect.effectPrefab!) is not { } copy)
+            return null;
+        if (effect.deadTime > 0)
+            returns[copy] = owner.StartRoutine(ReturnLater(copy, effect.deadTime))!;
+        return copy;
+    }
+
+    public void Despawn(SceneObject? copy)
+    {
+        if (copy == null)
+            return;
+        // or it would take the copy from whoever has it then
+        if (returns.Remove(copy, out var waiting))
+            owner.StopRoutine(waiting);
+        pool.OrNull()?.Despawn(copy);
+    }
+
+    static bool IsCalled(EffectData effect, string? name) =>
+        !string.IsNullOrEmpty(name) && effect.effectName == name && effect.effectPrefab.IsAlive();
+
+    IEnumerator ReturnLater(SceneObject copy, float after)
+    {
+        yield return new WaitSeconds(after);
+        Despawn(copy);
+    }
+}

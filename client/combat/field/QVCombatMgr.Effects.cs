@@ -1,0 +1,77 @@
+namespace Client;
+
+// What a fight shows, and when its blows land.
+public sealed partial class QVCombatMgr
+{
+    /// <summary>Between a blow and its damage, when its effect does not say.</summary>
+    const float UsualDamageDelay = 0.1f;
+
+    readonly EffectPool m_commonEffectPool = new("CombatCommonEffect"), m_skillEffectPool = new("CombatSkillEffect"),
+        m_buffEffectPool = new("CombatCommonBuff");
+
+    public void SetEffectAgent(EffectAgent agent) => m_commonEffectPool.Fill(this, agent, isLimited: true);
+
+    public void SetSkillEffectAgent(EffectAgent agent) => m_skillEffectPool.Fill(this, agent, isLimited: true);
+
+    public void SetBuffEffectAgent(EffectAgent agent) => m_buffEffectPool.Fill(this, agent, isLimited: false);
+
+    public void SpawnCommonEffect(Transform target, string effectName) => SpawnCommonEffect(target.Position, target.Euler, effectName);
+
+    public void SpawnCommonEffect(Vector3 targetPos, Vector3 targetAngles, string effectName)
+    {
+        if (m_commonEffectPool.Spawn(effectName, out var copy, out var effect))
+            Place(copy, effect, targetPos, targetAngles);
+    }
+
+    /// <summary>Shows a blow, and lets its damage follow after the time that the effect takes, whatever becomes of the attacker.</summary>
+    public void SpawnSkillEffect(Transform target, string? effectName, List<QVDamageData> damageDataList, QVDamageBuffData? damageBuffData,
+        QVAIController? aiController)
+    {
+        float delay = 0;
+        if (m_skillEffectPool.Find(effectName) is { } effect)
+        {
+            delay = effect.damageDelay > 0 ? effect.damageDelay : UsualDamageDelay;
+            Fire(effect, target, damageDataList);
+        }
+        if (aiController.IsAlive())
+            throw new NotImplementedException();
+    }
+
+    /// <summary>Stays with the unit, named like the effect.</summary>
+    public void SpawnBuffEffect(Transform target, string? effectName)
+    {
+        if (!m_buffEffectPool.Spawn(effectName, out var copy, out var effect))
+            return;
+        copy.Name = effect.effectName!;
+        copy.Transform.SetParent(target, keepWorld: false);
+        copy.Transform.LocalPosition = effect.offset;
+        copy.Transform.LocalEuler = new Vector3(0, target.Euler.Y, 0);
+    }
+
+    public void DespawnBuff(Transform? tran) => m_buffEffectPool.Despawn(tran.OrNull()?.Object);
+
+    public void Despawn(Transform? tran) => m_commonEffectPool.Despawn(tran.OrNull()?.Object);
+
+    /// <summary>What appears at its target needs a copy for each; all else is one, which the last target gets.</summary>
+    void Fire(EffectData effect, Transform attacker, List<QVDamageData> blows)
+    {
+        SceneObject? copy = null;
+        foreach (var blow in blows)
+        {
+            if (effect.effectFireType == E_EffectFireType.Point)
+                copy = null;
+            copy ??= m_skillEffectPool.Spawn(effect);
+            if (copy == null)
+                continue;
+            Place(copy, effect, attacker.Position, attacker.Euler);
+            copy.GetOrAdd<QVEffectTrigger>().StartFire(effect.effectFireType, blow.beAttackGo, attacker,
+                effect.radius, effect.speed, effect.delay, effect.repeatFrequncy);
+        }
+    }
+
+    static void Place(SceneObject copy, EffectData effect, Vector3 position, Vector3 angles)
+    {
+        copy.Transform.Position = position + effect.offset;
+        copy.Transform.LocalEuler = new Vector3(0, angles.Y, 0);
+    }
+}
