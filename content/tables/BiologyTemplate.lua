@@ -1,4 +1,4 @@
--- Everybody who is no disciple, by id. iType 3 stands in the school, 10 wanders about.
+-- Everybody who is no disciple, by id. iType 3 stands in the school, 10 wanders about, 1 and 2 fight, 2 as a master.
 -- Talk: the texts from iDialogStart up to, but without, iDialogEnd; every iIntervalTime seconds.
 local function person(name, title, model, from, to, more)
   local row = {
@@ -7,6 +7,10 @@ local function person(name, title, model, from, to, more)
   }
   for key, value in pairs(more or {}) do row[key] = value end
   return row
+end
+
+local function monster(name, title, model, kind, life)
+  return person(name, title, model, 0, 0, { iType = kind, iLevel = 20, iHP = life })
 end
 
 return {
@@ -23,4 +27,9 @@ return {
   [121] = person('云游道人', '访客', 4003, 12117, 12119, { iType = 10 }),
   [122] = person('知客', '', 4001, 12117, 12119),
   [127] = person('采药人', '访客', 4002, 12107, 12109),
+
+  -- in the dungeons
+  [3001] = monster('狐妖', '', 3001, 1, 300),
+  [3002] = monster('牛魔', '', 3002, 2, 900),
+  [3004] = monster('千年狐妖', '', 3001, 1, 100000),
 }

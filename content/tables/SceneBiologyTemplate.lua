@@ -1,4 +1,5 @@
--- Who stands where in a scene: for each point the cell, how far round it, and the height; then the people there.
+-- Who stands where in a scene: for each point the cell, how far round it, and the height; then who is there. In a dungeon
+-- the points are the waves.
 return {
   [101] = {
     szPoint = {
@@ -9,4 +10,9 @@ return {
       { { id = 118, count = 1 } }, { { id = 119, count = 1 } }, { { id = 127, count = 1 } }, { { id = 121, count = 1 } },
     },
   },
+  [401] = {
+    szPoint = { { iPosIndex = 1534, r = 4, y = 0 }, { iPosIndex = 1544, r = 4, y = 0 }, { iPosIndex = 1554, r = 4, y = 0 } },
+    szPointMonster = { { { id = 3001, count = 2 } }, { { id = 3001, count = 2 } }, { { id = 3002, count = 1 } } },
+  },
+  [402] = { szPoint = { { iPosIndex = 1534, r = 4, y = 0 } }, szPointMonster = { { { id = 3004, count = 4 } } } },
 }

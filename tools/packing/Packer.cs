@@ -44,8 +44,7 @@ sealed class Packer(string content, string build)
         var sources = new ContentFolder(content);
         sources.Add(RecordsScript.Make());
         var rules = PackRules.Read(sources, found);
-        if (sources.Find("builtin/layers.txt") is { } layers)
-            Layers.Read(layers.Text, new SourceValues($"{content}/{layers.Path}", found));
+        ReadLayers(sources, found);
         found.ForEach(mistakes.Add);
 
         var resources = Pack(rules.PlanBuiltIn(sources), builtIn);
@@ -69,6 +68,7 @@ sealed class Packer(string content, string build)
         {
             var scene = list.WithNeeds(rules.FileOf("Scenes/" + plan.Paths!.Scene)).Select(bundle => (folder.PathOf(bundle.File), bundle.Key));
             bundles[plan] = Pack(plan with { Measured = [.. scene] }, folder);
+            ReadLayers(sources, []); // measuring ran a game of its own, and its end has forgotten them
         }
         list = new DependencyList(bundles, resources);
         list.Mistakes.ForEach(mistakes.Add);
@@ -79,6 +79,12 @@ sealed class Packer(string content, string build)
         folder.Write(FilesFile, bundles.Select(pair => OutputFolder.Describe(pair.Key.File, pair.Value.Hash, pair.Value.Size))
             .Append(folder.Describe(DependencyList.FileName)).Order(StringComparer.Ordinal));
         return bundles.Values;
+    }
+
+    void ReadLayers(ContentFolder sources, List<SourceMistake> found)
+    {
+        if (sources.Find("builtin/layers.txt") is { } layers)
+            Layers.Read(layers.Text, new SourceValues($"{content}/{layers.Path}", found));
     }
 
     List<BundlePlan> Plan(PackRules rules, ContentFolder sources)

@@ -90,7 +90,7 @@ end
 
 function Game.ReqDouXianChallenge(rank, won) Network.Send('RankFight', { rank = rank, won = won }) end
 
-function Game.ReqSchoolQieCuoEnd(enemy, kind) Network.Send('SchoolFight', { kind = kind, enemy = enemy }) end
+function Game.ReqSchoolQieCuoEnd(kind, enemy) Network.Send('SchoolFight', { kind = kind, enemy = enemy }) end
 
 function Game.ReqConstructBuilding(id, cell, rotation)
   Network.Send('Construct', { data = { m_create_position = cell, m_create_buildid = id, m_create_rotation = rotation } })
