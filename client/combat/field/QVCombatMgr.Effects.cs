@@ -34,7 +34,7 @@ public sealed partial class QVCombatMgr
             Fire(effect, target, damageDataList);
         }
         if (aiController.IsAlive())
-            throw new NotImplementedException();
+            StartRoutine(aiController.OnStartCalcuSkillDamage(delay, damageDataList, damageBuffData));
     }
 
     /// <summary>Stays with the unit, named like the effect.</summary>
