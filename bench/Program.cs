@@ -6,6 +6,7 @@ static class Program
     static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Benches = new()
     {
         ["load"] = ("[window]: the time until a school of 300 buildings stands; pack the content first", LoadBench.Run),
+        ["damage"] = ("[FILE...]: damages each file of the packed content in turn, and goes into the school", DamageBench.Run),
         ["draw"] = ("what a frame costs, drawn in memory", Draw.DrawBench.Run),
         ["frames"] = ("messages cut from a connection into packets", FrameBench.Run),
         ["lua"] = ("calls between host and scripts, beside the bare C API", Lua.LuaBench.Run),
