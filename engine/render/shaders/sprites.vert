@@ -26,5 +26,10 @@ void main()
     }
     vec2 place = corner * vec2(1.0, length) * iPlace.w * 0.5;
     vec2 turned = vec2(c * place.x - s * place.y, s * place.x + c * place.y);
-    gl_Position = uView * vec4(iPlace.xyz + uRight * turned.x + uUp * turned.y, 1.0);
+    vec3 point = iPlace.xyz + uRight * turned.x + uUp * turned.y;
+    gl_Position = uView * vec4(point, 1.0);
+    // as near as a ball of this size, or whoever stands in a flash would hide half of it
+    vec4 front = uView * vec4(point - cross(uRight, uUp) * iPlace.w * 0.5, 1.0);
+    if (front.w > 0.1)
+        gl_Position.z = front.z / front.w * gl_Position.w;
 }
