@@ -3,17 +3,20 @@ using System.Collections;
 namespace Client;
 
 /// <summary>
-/// The way of one unit through the air. It rises, gathers speed, and slows down before it lands. A mount that cannot be had does
-/// not keep anybody: then an empty object carries him.
+/// The way of one unit through the air. A mount comes down and takes him up, slows down before it lands, and lets him get off. One
+/// that cannot be had does not keep anybody: then an empty object carries him.
 /// </summary>
 sealed class Ride
 {
     const int Mount = 5001;
-    const float Speed = 5, RiseTime = 1.2f, SpeedUpTime = 2, SlowDownWithin = 8, SlowestPart = 0.15f;
+    const float Speed = 5, SpeedUpTime = 2.5f, SlowDownWithin = 9, SlowestPart = 0.2f;
+    const float ComeTime = 1.2f, SitDownTime = 0.35f, RiseTime = 1.8f, GetOffTime = 0.3f, Hop = 0.35f;
 
-    Transform? mount;
-    Transform? model;
+    static readonly Vector3 ComesFrom = new(0, 5, -7);
+
+    Transform? mount, model;
     int number;
+    bool isFlying;
 
     public bool IsUnderWay { get; private set; }
 
@@ -41,23 +44,21 @@ sealed class Ride
         });
     }
 
-    /// <summary>Sits down on a mount and flies to a point.</summary>
+    /// <summary>Takes somebody to a point.</summary>
     public void GetOn(SceneObject carrier, Transform rider, Transform model, Vector3 target, Action landed)
     {
-        (mount, this.model) = (carrier.Transform, model);
-        (mount.Position, mount.Rotation) = (rider.Position, rider.Rotation);
-        (mount.LocalScale, model.LocalScale) = (model.LocalScale, Vector3.One);
-        rider.SetParent(GameUtil.FindChild(mount, "RidePoint", true) ?? mount, keepWorld: false);
-        (rider.LocalPosition, rider.LocalRotation, rider.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
-
+        (mount, this.model, isFlying) = (carrier.Transform, model, false);
         var mover = carrier.Add<SimpleMoveToTarget>();
         mover.destination = target;
-        mover.OnFinishPath = (_, _, _) => landed();
-        mover.StartRoutine(Fly(mover, Chance.Range(2f, 4)));
+        mover.StartRoutine(Fly(mover, rider, model, landed));
     }
 
     /// <summary>Flies on to where he was going.</summary>
-    public void GoOn() => mount.OrNull()?.Object.Get<SimpleMoveToTarget>()?.StartMove(false);
+    public void GoOn()
+    {
+        if (isFlying)
+            mount.OrNull()?.Object.Get<SimpleMoveToTarget>()?.StartMove(false);
+    }
 
     /// <summary>Lets the rider down into the group that he came from.</summary>
     public void GetOff(Transform rider, Transform group)
@@ -65,11 +66,18 @@ sealed class Ride
         IsUnderWay = false;
         if (!mount.IsAlive())
             return;
-        var (place, turn) = (mount.Position, mount.Euler.Y);
-        rider.SetParent(group);
-        (rider.Position, rider.Euler, rider.LocalScale) = (place, new Vector3(0, turn, 0), Vector3.One);
-        if (model.IsAlive())
-            model.LocalScale = mount.LocalScale;
+        // he may still wait for it to come down
+        if (rider.Parent != group)
+        {
+            var (place, turn) = (mount.Position, mount.Euler.Y);
+            rider.SetParent(group);
+            (rider.Position, rider.Euler, rider.LocalScale) = (place, new Vector3(0, turn, 0), Vector3.One);
+            if (model.IsAlive())
+            {
+                model.LocalScale = mount.LocalScale;
+                model.Object.Get<Animator>()?.Set("bRide", false);
+            }
+        }
         End();
     }
 
@@ -81,24 +89,61 @@ sealed class Ride
         carrier?.Object.DestroyNow();
     }
 
-    static IEnumerator Fly(SimpleMoveToTarget mover, float height)
+    IEnumerator Fly(SimpleMoveToTarget mover, Transform rider, Transform model, Action landed)
     {
         var place = mover.Transform;
-        var start = place.Position;
-        var heading = Maths.Facing((mover.destination - start) with { Y = 0 });
-        for (float part = 0; part < 1; part = Math.Min(part + Clock.Delta / RiseTime, 1))
+        var heading = Maths.Facing((mover.destination - rider.Position) with { Y = 0 });
+        var wings = place.Object.Get<Animator>();
+        wings?.Set("bRun", true);
+        GameUtil.FindChild(place, "shadow", true)?.Object.SetActive(false); // a disc that lies on the ground
+        for (float part = 0; part < 1; part = Next(part, ComeTime))
         {
-            float smooth = part * part * (3 - 2 * part);
-            place.Position = start + new Vector3(0, height * smooth, 0);
-            place.Rotation = Maths.BlendRound(place.Rotation, heading, smooth);
+            float left = 1 - part;
+            place.Position = rider.Position + Vector3.Transform(ComesFrom * new Vector3(0, left * left, left), heading);
+            place.Rotation = heading;
             yield return null;
         }
-        mover.StartMove(false);
-        for (float time = 0; ; time += Clock.Delta)
+
+        var seat = GameUtil.FindChild(place, "RidePoint", true) ?? place;
+        (place.Position, place.LocalScale, model.LocalScale) = (rider.Position, model.LocalScale, Vector3.One);
+        rider.SetParent(seat);
+        rider.LocalScale = Vector3.One;
+        model.Object.Get<Animator>()?.Set("bRide", true);
+        var (ground, turn) = (rider.LocalPosition, rider.LocalRotation);
+        for (float part = 0; part < 1; part = Next(part, SitDownTime))
         {
+            rider.LocalPosition = ground * (1 - part) + Above(part);
+            rider.LocalRotation = Maths.BlendRound(turn, Quaternion.Identity, part);
+            yield return null;
+        }
+        (rider.LocalPosition, rider.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+
+        bool hasCome = false;
+        mover.OnFinishPath = (_, _, _) => hasCome = true;
+        mover.StartMove(false);
+        isFlying = true;
+        float height = Chance.Range(2f, 4), risen = 0;
+        for (float time = 0; !hasCome; time += Clock.Delta)
+        {
+            float part = Math.Min(time / RiseTime, 1), rise = height * part * part * (3 - 2 * part);
+            place.Position += new Vector3(0, rise - risen, 0);
+            risen = rise;
+            place.Rotation = heading;
             float left = Vector3.Distance(place.Position, mover.destination);
             mover.moveSpeed = Speed * Math.Clamp(Math.Min(time / SpeedUpTime, left / SlowDownWithin), SlowestPart, 1);
             yield return null;
         }
+
+        wings?.Set("bRun", false);
+        for (float part = 0; part < 1; part = Next(part, GetOffTime))
+        {
+            rider.LocalPosition = ground * part + Above(part);
+            yield return null;
+        }
+        landed();
     }
+
+    static float Next(float part, float seconds) => part + Clock.Delta / seconds;
+
+    static Vector3 Above(float part) => new(0, Hop * 4 * part * (1 - part), 0);
 }

@@ -86,7 +86,7 @@ public class DiscipleTests : DiscipleTest
         MsgEvent.Broadcast(Event_Name.OnPlayerTeamStartOff, id, QVAIUtil.GetRandomExperStartOffPos());
         Assert.All(units, unit => Assert.True(unit.isRiding));
         var before = units[1].CacheTransform!.Position;
-        Pass(2);
+        Pass(4);
         Assert.True(units[1].CacheTransform!.Position.Y > before.Y + 1);
         Pass(60);
         Assert.All(units, unit => Assert.False(unit.isRiding));

@@ -17,13 +17,14 @@ public sealed class PlayedSchool : IDisposable
     readonly string window = "";
     Vector2 at;
 
-    public PlayedSchool(bool isOnScreen = false)
+    /// <param name="isDrawn">Draws in memory, for pictures.</param>
+    public PlayedSchool(bool isOnScreen = false, bool isDrawn = false)
     {
         screen = isOnScreen ? new VirtualScreen(1400, 800) : null;
         Server = new PracticeServer(new PracticeOptions { HasOwnClock = true, StartTime = 1_800_000_000 });
         Game = new PlayedGame(change: options =>
         {
-            options.Engine.Form = isOnScreen ? RunForm.Window : RunForm.Headless;
+            options.Engine.Form = isOnScreen ? RunForm.Window : isDrawn ? RunForm.Offscreen : RunForm.Headless;
             options.Server = ("127.0.0.1", Server.PortOf(ServerRole.Login));
         });
         Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
@@ -155,6 +156,11 @@ public sealed class PlayedSchool : IDisposable
 
     public void Click(UIElement element)
     {
+        if (App.Options.Form == RunForm.Offscreen && element is UIButton button)
+        {
+            button.FireClick(); // a picture in memory has no mouse
+            return;
+        }
         MoveTo(element.ToRoot(element.Size / 2) * Stage.Current.Root.ContentScale);
         Press();
         Release();

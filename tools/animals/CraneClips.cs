@@ -33,7 +33,7 @@ static class CraneClips
     static Posture Fly(float turn)
     {
         float beat = 8 + 30 * Wave(turn), tip = 26 * Wave(turn - 0.16f);
-        return Pose(0.35f - 0.09f * Wave(turn),
+        return Pose(0.04f - 0.05f * Wave(turn),
             (Body, new(4, 0, 0)), (Neck, new(48, 0, 0)), (Head, new(-46, 0, 0)),
             (WingLeft, new(0, 0, beat)), (TipLeft, new(0, 0, tip)), (WingRight, new(0, 0, -beat)), (TipRight, new(0, 0, -tip)),
             (LegLeft, new(78, 0, 0)), (FootLeft, new(8, 0, 0)), (LegRight, new(82, 0, 0)), (FootRight, new(4, 0, 0)));
