@@ -1,21 +1,29 @@
 namespace Engine;
 
-/// <summary>Calls of marked methods by name after some game time, once or again and again. They end with their component.</summary>
+/// <summary>
+/// Calls of marked methods by name after some game time, once or again and again. They end with their component. People plan
+/// such calls all the time, so what has served once serves again.
+/// </summary>
 static class DelayedCalls
 {
-    sealed class Call(Component component, string method)
+    sealed class Call
     {
-        public readonly Component Component = component;
-        public readonly string Method = method;
+        public Component? Component;
+        public string Method = "";
         public int MadeIn;
         public double Due, Period;
         public long Number;
-        public bool IsCancelled;
+
+        /// <summary>Another call of the same component.</summary>
+        public Call? Next;
+
+        public bool IsCancelled => Component == null;
     }
 
     static readonly PriorityQueue<Call, (double Due, long Number)> Waiting = new();
-    static readonly Dictionary<Component, List<Call>> ByComponent = [];
+    static readonly Dictionary<Component, Call> ByComponent = [];
     static readonly List<Call> TooEarly = [];
+    static readonly Stack<Call> Spare = [];
     static long lastNumber;
 
     public static void Add(Component component, string method, float after, float period)
@@ -25,33 +33,35 @@ static class DelayedCalls
             EngineLog.Error($"There is no marked method {component.GetType().Name}.{method} to call later", component);
             return;
         }
-        var call = new Call(component, method)
-        {
-            MadeIn = Clock.Frame, Due = Clock.ExactNow + Math.Max(after, 0), Period = period, Number = ++lastNumber,
-        };
-        if (!ByComponent.TryGetValue(component, out var calls))
-            ByComponent[component] = calls = [];
-        calls.Add(call);
+        var call = Spare.TryPop(out var spare) ? spare : new Call();
+        (call.Component, call.Method, call.MadeIn) = (component, method, Clock.Frame);
+        (call.Due, call.Period, call.Number) = (Clock.ExactNow + Math.Max(after, 0), period, ++lastNumber);
+        call.Next = ByComponent.GetValueOrDefault(component);
+        ByComponent[component] = call;
         Waiting.Enqueue(call, (call.Due, call.Number));
     }
 
     public static void Cancel(Component component, string? method)
     {
-        if (!ByComponent.TryGetValue(component, out var calls))
-            return;
-        for (int i = calls.Count - 1; i >= 0; i--)
+        var call = ByComponent.GetValueOrDefault(component);
+        while (call != null)
         {
-            if (method != null && calls[i].Method != method)
-                continue;
-            calls[i].IsCancelled = true;
-            calls.RemoveAt(i);
+            var next = call.Next;
+            if (method == null || call.Method == method)
+                Forget(call);
+            call = next;
         }
-        if (calls.Count == 0)
-            ByComponent.Remove(component);
     }
 
-    public static bool IsPending(Component component, string? method) =>
-        ByComponent.TryGetValue(component, out var calls) && calls.Exists(call => method == null || call.Method == method);
+    public static bool IsPending(Component component, string? method)
+    {
+        for (var call = ByComponent.GetValueOrDefault(component); call != null; call = call.Next)
+        {
+            if (method == null || call.Method == method)
+                return true;
+        }
+        return false;
+    }
 
     public static void Run()
     {
@@ -59,8 +69,8 @@ static class DelayedCalls
         {
             Waiting.Dequeue();
             if (call.IsCancelled)
-                continue;
-            if (call.MadeIn == Clock.Frame)
+                Spare.Push(call);
+            else if (call.MadeIn == Clock.Frame)
                 TooEarly.Add(call);
             else
                 Run(call);
@@ -74,22 +84,44 @@ static class DelayedCalls
     {
         Waiting.Clear();
         ByComponent.Clear();
+        Spare.Clear();
     }
 
     static void Run(Call call)
     {
+        var (component, method) = (call.Component!, call.Method);
         if (call.Period > 0)
         {
             // counted on from the due time, so that nothing drifts; a long frame makes up for what it held back
             call.Due += call.Period;
             Waiting.Enqueue(call, (call.Due, call.Number));
         }
-        else if (ByComponent.TryGetValue(call.Component, out var calls))
+        else
         {
-            calls.Remove(call);
-            if (calls.Count == 0)
-                ByComponent.Remove(call.Component);
+            Forget(call);
+            Spare.Push(call);
         }
-        ByName.Call(call.Component, call.Method, null);
+        ByName.Call(component, method, null);
+    }
+
+    /// <summary>Takes it from its component. One that still waits is left out when its time comes.</summary>
+    static void Forget(Call call)
+    {
+        var (component, first) = (call.Component!, ByComponent[call.Component!]);
+        if (first != call)
+        {
+            while (first.Next != call)
+                first = first.Next!;
+            first.Next = call.Next;
+        }
+        else if (call.Next != null)
+        {
+            ByComponent[component] = call.Next;
+        }
+        else
+        {
+            ByComponent.Remove(component);
+        }
+        (call.Component, call.Next) = (null, null);
     }
 }

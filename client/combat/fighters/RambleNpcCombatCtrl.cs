@@ -38,7 +38,24 @@ public sealed class RambleNpcCombatCtrl : NpcCombatCtrl
         });
     }
 
-    public void StopExcuteAI() => m_behaviourTreeOwner.OrNull()?.StopTree();
+    public void StopExcuteAI()
+    {
+        CancelCalls(nameof(LookElsewhere));
+        m_behaviourTreeOwner.OrNull()?.StopTree();
+    }
+
+    /// <summary>Told by his tree. Where no way leads he does not go; after a while he thinks of another place.</summary>
+    [ByName]
+    void OnFindAITargetPathError(bool isError)
+    {
+        if (!isError)
+            return;
+        StopExcuteAI();
+        CallLater(nameof(LookElsewhere), 3);
+    }
+
+    [ByName]
+    void LookElsewhere() => m_behaviourTreeOwner.OrNull()?.StartTree();
 
     static void StartExcuteAI(TreeOwner owner, List<Vector3> minVecList, List<Vector3> maxVecList, IgnoreAxis ignoreAxis, bool isCanRun)
     {
