@@ -48,6 +48,7 @@ sealed partial class SceneManager
             return;
         }
         bLoadingScene = true;
+        AbandonStory();
         RegisterCurrentScene();
         MsgEvent.Broadcast(Event_Name.ClearPrevSceneData, sceneID, sceneId);
         Util.ClearMemory();

@@ -62,6 +62,8 @@ sealed partial class SceneManager
     void HandleInfoBeforeLoadScene(int oldId, int newId)
     {
         switchNumber++;
+        AbandonStory();
+        EndRecruPlayerStory();
         m_additiveSceneDict.Clear();
         ResManager.UnloadAllUnuseAssetBundle(false);
         prevSceneID = oldId;

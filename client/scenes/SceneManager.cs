@@ -61,7 +61,9 @@ public sealed partial class SceneManager : Manager
     void OnClearAllData()
     {
         AbandonLoad();
-        sceneID = prevSceneID = 0;
+        AbandonStory();
+        EndRecruPlayerStory();
+        sceneID = prevSceneID = m_curStoryID = 0;
         isInStory = isEnterGame = isCutScene = isInOtherSchoolScene = isInRecruitStory = false;
     }
 

@@ -47,7 +47,8 @@ sealed partial class SpawnerManager
         monsterGroup.OrNull()?.SetActive(false);
     }
 
-    void OnEndNewbieStory(int storyID)
+    [LuaHidden]
+    public void OnEndNewbieStory(int storyID)
     {
         npcGroup.OrNull()?.SetActive(true);
         specNpcGroup.OrNull()?.SetActive(true);

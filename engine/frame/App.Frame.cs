@@ -36,6 +36,7 @@ public static partial class App
         UI.Stage.Current.Update(Clock.RealDelta);
         Timers.End(Phase.Tweens);
 
+        SequencePlayer.RunAll();
         Animators.Run();
         Particles.Run();
         Timers.End(Phase.Animation);
@@ -79,6 +80,7 @@ public static partial class App
         InputEvents.Reset();
         Events.Clear();
         Pictures.Stop();
+        SequencePlayer.Reset();
         Animators.Reset();
         Physics.Reset();
         Pools.Stop();

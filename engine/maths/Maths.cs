@@ -25,6 +25,10 @@ public static class Maths
         return direction * Blend(lengthFrom, lengthTo, part);
     }
 
+    /// <summary>A point of the curve between two ends that a third point bends towards itself.</summary>
+    public static Vector3 Bezier(Vector3 from, Vector3 bend, Vector3 to, float part) =>
+        (1 - part) * (1 - part) * from + 2 * part * (1 - part) * bend + part * part * to;
+
     [LuaBound] public static float Towards(float from, float to, float step) =>
         MathF.Abs(to - from) <= step ? to : from + MathF.CopySign(step, to - from);
 

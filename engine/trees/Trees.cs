@@ -6,6 +6,8 @@ public static class Trees
     static readonly HookRun Ticks = new(static _ => 0, static owner => ((TreeOwner)owner).Tick());
     static bool isStopped;
 
+    public static bool AreStopped => isStopped;
+
     /// <summary>Trees reach these variables as "global.NAME".</summary>
     public static Blackboard Global { get; private set; } = new();
 

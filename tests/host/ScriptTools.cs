@@ -52,6 +52,8 @@ public static class ScriptTools
     /// <summary>A copy of a template of the test's content.</summary>
     public static SceneObject Make(string template) => Assets.Find<SceneObject>(template)!.Copy();
 
+    public static Camera MakeCamera() => new SceneObject("eye") { Tag = Camera.MainTag }.Add<Camera>();
+
     public static UIFilter GiveFilter(UIElement element) => element.Filter = new UIFilter();
 
     public static float Brightness(UIFilter filter) => filter.Offset.X;

@@ -113,7 +113,8 @@ public partial class NpcCombatCtrl : CombatUnitCtrl
             Show3dUI();
     }
 
-    void OnEndNewbieStory(int storyId)
+    [LuaHidden]
+    public void OnEndNewbieStory(int storyId)
     {
         if (isOnlyStory_ui3d)
             Hide3dUI();

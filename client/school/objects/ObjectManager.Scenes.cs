@@ -56,11 +56,13 @@ public sealed partial class ObjectManager
         GetPlayerGoGroup();
         HeadUnitInfoMgr.Instance.HideRoot();
         HeadBuildInfoMgr.Instance.HideRoot();
+        PlayerAIMgr.StopAllBNUpdate();
         if (storyID != 2)
             GetBuildingGoGroup().SetActive(storyID is >= 9 and <= 11);
     }
 
-    void OnEndNewbieStory(int storyID) => GetBuildingGoGroup().SetActive(true);
+    [LuaHidden]
+    public void OnEndNewbieStory(int storyID) => GetBuildingGoGroup().SetActive(true);
 
     /// <summary>A logout leaves nothing of the school.</summary>
     void OnClearAllData()

@@ -37,7 +37,7 @@ public sealed class WorldPanel : Component
 
     protected override void OnEnabled() => Running.Add(this);
 
-    protected override void OnFirstFrame() => _ = Element;
+    protected override void OnFirstFrame() => _ = Packages.Has(Package) ? Element : null;
 
     protected override void OnDisabled() => Running.Remove(this);
 

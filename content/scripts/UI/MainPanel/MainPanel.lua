@@ -1,4 +1,7 @@
 -- What stands over the school: who the player is, the time, and what there is to do.
+require 'UI.BuildingMain.TeamCtrl'
+require 'UI.Showcase.Showcase'
+
 local MainPanel = {}
 
 local forge = 3
@@ -15,12 +18,9 @@ function MainPanel.Open()
     MainPanel.Close()
     if not School.IsInside() then return panel:Dispose() end
     view = panel
-    -- these come with the disciples and the fights
-    local guide = view:Child('btnGuide')
-    for _, name in ipairs { 'btnShow', 'btnBattle', 'btnTeam' } do
-      view:Child(name).Visible = false
-      guide.X = view:Child(name).X
-    end
+    view:Child('btnBattle').Visible = false     -- comes with the fights
+    view:Child('btnShow').OnClick:Add(Showcase.Open)
+    view:Child('btnTeam').OnClick:Add(TeamCtrl.Open)
     view:Child('btnBuild').OnClick:Add(function() BuildingMainCtrl.OpenByCategory(1) end)
     view:Child('btnGuide').OnClick:Add(function() Util.Show3DGuideArrowByType(1, forge, true) end)
     view:Child('btnQuit').OnClick:Add(function() School.Leave() end)
@@ -39,7 +39,13 @@ local function makeRoom(isEditing)
   for _, name in ipairs { 'btnBuild', 'btnGuide', 'btnQuit' } do view:Child(name).Visible = not isEditing end
 end
 
+-- A story has the picture to itself.
+local function stepAside(isStory)
+  if not IsNull(view) then view.Visible = not isStory end
+end
+
 Events.Add('CharacterChanged', refresh)
+Events.Add('StoryShown', stepAside)
 Events.Add('EditorShown', makeRoom)
 
 return MainPanel

@@ -1,0 +1,65 @@
+-- What there is to see besides the daily life of the school. Each file of this folder adds its own entries.
+Showcase = {}
+
+local entries = {}
+local view
+
+-- run(stage) may show things on the stage, which is there while it needs it: see Showcase.Stage.
+function Showcase.Add(title, about, run) entries[#entries + 1] = { title = title, about = about, run = run } end
+
+function Showcase.Say(text)
+  if not IsNull(view) then view:Child('window'):Child('txtOut').Text = text end
+end
+
+function Showcase.Close()
+  Showcase.LeaveStage()
+  if not IsNull(view) then view:Dispose() end
+  view = nil
+end
+
+local leave
+
+-- Shows the place beside the list. left is called when it closes.
+function Showcase.Stage(left)
+  Showcase.LeaveStage()
+  if IsNull(view) then return end
+  local stage = view:Child('stage')
+  stage.Visible, leave = true, left
+  for _, name in ipairs { 'imgCard', 'imgFly' } do stage:Child(name).Visible = false end
+  return stage
+end
+
+function Showcase.LeaveStage()
+  local left = leave
+  leave = nil
+  if left then left() end
+  if not IsNull(view) then view:Child('stage').Visible = false end
+end
+
+local function fill(index, item)
+  local entry = entries[index + 1]
+  item.Title, item:Child('txtAbout').Text = entry.title, entry.about
+end
+
+function Showcase.Open()
+  Panels.Open('Showcase', 'Main', function(panel)
+    Showcase.Close()
+    if not School.IsInside() then return panel:Dispose() end
+    view = panel
+    local window = view:Child('window')
+    window:Child('btnClose').OnClick:Add(Showcase.Close)
+    view:Child('stage'):Child('btnDone').OnClick:Add(Showcase.LeaveStage)
+    window:Child('list'):Show(#entries, fill)
+    window:Child('list').OnItemClick:Add(function(event)
+      Showcase.Say('')
+      entries[window:Child('list'):IndexOf(event.Data) + 1].run()
+    end)
+  end)
+end
+
+Events.Add('SchoolLeft', Showcase.Close)
+
+require 'UI.Showcase.Stories'
+require 'UI.Showcase.Widgets'
+
+return Showcase

@@ -1,0 +1,97 @@
+-- Stories and the recruits' walk. While one plays, its lines stand below the picture.
+NewbieStoryCtrl = {}
+
+local scenes = function() return LuaHelper.GetSceneManager() end
+
+-- From which second on who says what.
+local lines = {
+  [2] = {
+    { 0.2, '师父', '剑未出鞘，心要先静。' }, { 3.2, '师父', '影子不过是你自己的迟疑。' }, { 6.8, '弟子', '弟子明白了。' },
+  },
+  [4] = {
+    { 0.3, '', '清晨，石阶上来了一个人。' }, { 3.6, '师父', '山路难行，你还是来了。' },
+    { 6.7, '来客', '听说这里的人，都能做自己喜欢的事。' }, { 9.4, '师父', '那就先去看看，你喜欢什么。' },
+  },
+  [9] = { { 0.5, '', '湖的那一边，云雾散开的地方……' }, { 5.8, '', '有一所小小的学校。' } },
+  [12] = { { 0, '', '从高处看，一切都很小。' } },
+}
+
+local view, playing, length, isPaused
+
+-- A story that its scene takes along tells nobody.
+local function look()
+  if playing and not scenes().isInStory then NewbieStoryCtrl.Close() end
+end
+
+function NewbieStoryCtrl.Close()
+  UpdateBeat:Remove(look)
+  if not IsNull(view) then view:Dispose() end
+  view, playing = nil, nil
+  Events.Send('StoryShown', false)
+end
+
+local function show(id)
+  Panels.Open('Showcase', 'Story', function(panel)
+    if playing ~= id then return panel:Dispose() end
+    if not IsNull(view) then view:Dispose() end
+    view, isPaused = panel, false
+    view.Order = 50
+    view:Child('btnEnd').OnClick:Add(function() scenes():EndNewbieStory(playing) end)
+    view:Child('btnPause').OnClick:Add(function()
+      isPaused = not isPaused
+      view:Child('btnPause').Title = isPaused and '继 续' or '暂 停'
+      if isPaused then scenes():PauseNewbieStory(playing) else scenes():ContinueNewbieStory(playing) end
+    end)
+  end)
+end
+
+function NewbieStoryCtrl.Play(id)
+  playing = id
+  Showcase.Close()
+  Events.Send('StoryShown', true)
+  show(id)
+  scenes():StartNewbieStory(id, true)
+  UpdateBeat:Remove(look)
+  UpdateBeat:Add(look)
+end
+
+function NewbieStoryCtrl.SetMaxStoryTime(seconds) length = seconds end
+
+function NewbieStoryCtrl.SwitchStoryCom(id) playing = id end
+
+function Game.UpdateStoryTime(seconds)
+  if IsNull(view) then return end
+  local name, text = '', ''
+  for _, line in ipairs(lines[playing] or {}) do
+    if seconds >= line[1] then name, text = line[2], line[3] end
+  end
+  view:Child('txtName').Text, view:Child('txtLine').Text = name, text
+  view:Child('time').Value = length > 0 and 100 * seconds / length or 0
+end
+
+-- The first story leads into the next one.
+function Game.EndNewbieStory(id)
+  NewbieStoryCtrl.Close()
+  if id == 9 then NewbieStoryCtrl.Play(4) end
+end
+
+function Game.GetSchoolName() return MainCharData.name .. '学校' end
+
+function Game.GetSchoolBounaryLevel() return 2 end
+
+function Game.OnEndRecruitStory()
+  scenes():EndRecruPlayerStory()
+  scenes():ResetRecruPlayerCamera()
+  Events.Send('StoryShown', false)
+end
+
+Events.Add('SchoolLeft', NewbieStoryCtrl.Close)
+
+Showcase.Add('初见', '从湖边到大殿，再到山门前的来客', function() NewbieStoryCtrl.Play(9) end)
+Showcase.Add('来客', '有人沿着石阶走来', function() NewbieStoryCtrl.Play(4) end)
+Showcase.Add('习剑', '樱花树旁的一课', function() NewbieStoryCtrl.Play(2) end)
+Showcase.Add('广开山门', '想拜师的人走向山门', function()
+  Showcase.Close()
+  Events.Send('StoryShown', true)
+  scenes():TriggerRecruPlayerStory('2001,2002', '2001', '', function() end, 1, 2)
+end)

@@ -1,0 +1,135 @@
+using Tests.School;
+
+namespace Tests;
+
+/// <summary>Stories as the game plays them. Whatever happens to one, the school is as before.</summary>
+public sealed class StoryTests : IDisposable
+{
+    readonly PlayedSchool school = new();
+    readonly string before;
+
+    public StoryTests()
+    {
+        school.Enter();
+        school.Pass(3);
+        before = Look();
+    }
+
+    static SceneManager Scenes => LuaHelper.GetSceneManager()!;
+
+    public void Dispose()
+    {
+        Assert.Empty(school.Game.Errors);
+        school.Dispose();
+    }
+
+    [Fact]
+    public void One_leads_into_the_next_and_then_the_school_is_back()
+    {
+        Play(9);
+        Assert.True(Scenes.isInStory);
+        school.Game.RunUntil(() => Camera.Main!.Name == "camera");
+        Assert.Null(PlayedGame.UI("MainPanel/Main"));
+        school.Game.RunUntil(() => Scenes.StoryGroup!.Transform.Find("story_04") != null, 500);
+        var actor = Util.FindStoryGoByName(4, "actor")!;
+        school.Game.RunUntil(() => actor.Object.Get<Animator>()!.IsInState("MotionMachine.walk"));
+        Assert.NotNull(Util.FindStoryGoHeadPoint(4, "actor"));
+        school.Game.RunUntil(() => !Scenes.isInStory, 500);
+        Same();
+    }
+
+    [Fact]
+    public void It_pauses_switches_and_can_be_left()
+    {
+        Play(2);
+        App.RunFrames(30);
+        Scenes.PauseNewbieStory(2);
+        string said = Line();
+        App.RunFrames(400);
+        Assert.Equal((true, said), (Scenes.isInStory, Line()));
+        Scenes.ContinueNewbieStory(2);
+        Scenes.SwitchStoryDirector(2, 12);
+        App.RunFrames(30);
+        Assert.Equal("从高处看，一切都很小。", Line());
+        school.Click("Showcase/Story", "btnEnd");
+        Assert.False(Scenes.isInStory);
+        Same();
+    }
+
+    [Theory]
+    [InlineData("scene")]
+    [InlineData("room on its way")]
+    [InlineData("second start")]
+    [InlineData("missing")]
+    [InlineData("ended while it loads")]
+    public void A_story_that_never_ends_by_itself_leaves_nothing_behind(string reason)
+    {
+        Play(reason == "missing" ? 77 : 4);
+        switch (reason)
+        {
+            case "scene" or "room on its way":
+                App.RunFrames(reason == "scene" ? 60 : 0);
+                Scenes.LoadScene(GameConst.MainSceneID);
+                break;
+            case "second start":
+                App.RunFrames(60);
+                Play(4);
+                App.RunFrames(30);
+                Scenes.EndNewbieStory(4);
+                break;
+            case "ended while it loads":
+                Scenes.EndNewbieStory(4);
+                break;
+        }
+        school.Game.RunUntil(() => !Scenes.isInStory && !Scenes.IsLoadingScene && PlayedGame.UI("Loading/Main") == null, 900);
+        App.RunFrames(60);
+        school.Game.Errors.RemoveAll(text => text.Contains("77"));
+        Same();
+    }
+
+    [Fact]
+    public void Candidates_walk_to_the_gate_and_are_gone_afterwards()
+    {
+        int people = World.All<MoveToTargetPos>().Count;
+        LuaHelper.GetLuaManager()!.Lua!.Run("""
+            local hasArrived = false
+            function Game.HaveArrived() return hasArrived end
+            LuaHelper.GetSceneManager():TriggerRecruPlayerStory('2001,2002', '2001', '', function() hasArrived = true end, 1, 2)
+            """);
+        school.Game.RunUntil(() => World.All<MoveToTargetPos>().Count == people + 3);
+        var first = World.All<MoveToTargetPos>()[^1].Transform;
+        var start = first.Position;
+        App.RunFrames(120);
+        Assert.InRange(Vector3.Distance(start, first.Position), 4, 12);
+        school.Game.RunUntil(() => Util.CallMethod("Game.HaveArrived")?[0] is true, 300);
+        App.RunFrames(3);
+        Assert.Equal((people, false), (World.All<MoveToTargetPos>().Count, Scenes.isInRecruitStory));
+        Same();
+    }
+
+    void Play(int id)
+    {
+        LuaHelper.GetLuaManager()!.Lua!.Run($"NewbieStoryCtrl.Play({id})");
+        if (id != 77)
+            App.RunFrames(2);
+    }
+
+    string Line() => ((UIText)((UIComponent)PlayedGame.UI("Showcase/Story")!).Child("txtLine")!).Text;
+
+    void Same()
+    {
+        App.RunFrames(10);
+        Assert.Equal(before, Look());
+    }
+
+    /// <summary>Camera, light, interface and people.</summary>
+    static string Look()
+    {
+        var groups = new[] { PlayedSchool.Objects.GetBuildingGoGroup(), PlayedSchool.Objects.GetPlayerGoGroup() };
+        return string.Join('\n',
+            $"camera {Camera.Main?.Name} {PlayedSchool.Eye.IsOn} {Vector3.Round(PlayedSchool.Eye.Transform.Position)}",
+            $"groups {string.Join(' ', groups.Select(group => group.Active))}, heads {HeadUnitInfoMgr.Instance.mainView?.Visible} {HeadBuildInfoMgr.Instance.mainView?.Visible}",
+            $"panel {PlayedGame.UI("MainPanel/Main")?.Visible}, story {PlayedGame.UI("Showcase/Story") != null}, daylight {World.All<Daylight>().Count}",
+            $"npcs {World.AllTagged(GameConst.NpcTag).Count > 0}, trees {Engine.Trees.AreStopped}");
+    }
+}
