@@ -64,6 +64,13 @@ public partial class QVAIController
         return targets.Count > 0 ? targets[0] : null;
     }
 
+    internal SceneObject? FindAnyEnemy()
+    {
+        List<UnitSetUpData> enemies = [];
+        FindTargetSetUpData(E_SkillTargetType.AllEnemy, ref enemies);
+        return enemies.Count > 0 ? enemies[Chance.Range(0, enemies.Count)].go.OrNull() : null;
+    }
+
     /// <summary>From now on the unit strikes, at whoever the next skill would hit or who stands at its own place.</summary>
     /// <returns>False when there is nobody.</returns>
     protected bool BeginCombat(E_TeamUnitType enemies)

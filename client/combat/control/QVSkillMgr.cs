@@ -84,6 +84,17 @@ public sealed class QVSkillMgr(QVAIController m_aiController)
 
     public int CanFireSkillId() => GetFirstFireSkillId();
 
+    /// <summary>One that is ready and reaches so far.</summary>
+    internal UnitSkillData? FindReadySkill(int distance)
+    {
+        foreach (int id in m_canFireSkillList)
+        {
+            if (Find(id)?.Record is { } skill && skill.atkDistance >= distance)
+                return skill;
+        }
+        return null;
+    }
+
     /// <summary>Any but the last one, unless it is the only one; 0 without skills.</summary>
     public int GetRandomSkillId() => m_skillDataList.Count == 0 ? 0 : m_skillDataList[Chance.Range(0, m_skillDataList.Count - 1)].Record.skillId;
 

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed class ChaseState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMState.Chasing)
 {
-    const int UsualDistance = 3, NoCell = -1;
+    const int UsualDistance = 3, OutOfTheWay = 2, NoCell = -1;
     const float InTheMiddle = 0.5f, SlowerThanRunning = 2;
 
     /// <summary>A way that has not come by then never will.</summary>
@@ -113,15 +113,34 @@ public sealed class ChaseState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMSt
             ChangeState(E_AIFSMState.SearchSetUpTarget);
             return;
         }
-        var grid = QVCombatGridMgr.Instance;
-        chaseStopTargetIndex = grid.GetFreePos(
-            Me.holdGridIndex, target.holdGridIndex, m_chaseStopDistance, Me.cacheTranform, target.cacheTranform, -1);
-        var point = grid.GetWorldCenterPosByIndex(chaseStopTargetIndex);
+        if (!BookCell(target, m_chaseStopDistance) && !(TakeFartherSkill() && BookCell(target, m_chaseStopDistance)))
+        {
+            // it waits near by, and tries its luck with somebody else
+            BookCell(target, m_chaseStopDistance + OutOfTheWay);
+            Board.trackGO = Me.FindAnyEnemy() ?? target.Object;
+        }
+        var point = QVCombatGridMgr.Instance.GetWorldCenterPosByIndex(chaseStopTargetIndex);
         if (point == m_trackTargetPos)
             return;
         m_isTrackTarget = false;
         Me.SetMoveSpeed(Board.runSpeed - SlowerThanRunning);
         GoTo(point);
+    }
+
+    /// <summary>False when all cells within the distance are taken.</summary>
+    bool BookCell(QVAIController target, int distance)
+    {
+        chaseStopTargetIndex = QVCombatGridMgr.Instance.GetFreePos(
+            Me.holdGridIndex, target.holdGridIndex, distance, Me.cacheTranform, target.cacheTranform, m_chaseStopDistance);
+        return chaseStopTargetIndex != target.holdGridIndex;
+    }
+
+    bool TakeFartherSkill()
+    {
+        if (Me.SkillMgr.FindReadySkill(m_chaseStopDistance + 1) is not { } skill)
+            return false;
+        (Board.fireSkillId, m_chaseStopDistance) = (skill.skillId, skill.atkDistance);
+        return true;
     }
 
     void GoTo(Vector3 point)
