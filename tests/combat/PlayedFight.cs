@@ -34,7 +34,7 @@ public sealed class PlayedFight : IDisposable
         var record = new PlayerData { uid = uid, name = uid, StartHP = life, fightValue = life };
         record.attribute.coatardFinalLingguconsume = strength;
         PlayerDataMgr.Instance.AddData(uid, record);
-        var unit = Add<QVPlayerAIController>(uid, "d2001", "a2001", record, E_TeamUnitType.Player, row, column, life);
+        var unit = Add<QVPlayerAIController, PlayerCombatCtrl>(uid, "d2001", "a2001", record, E_TeamUnitType.Player, row, column, life);
         Disciples.Add(unit);
         return unit;
     }
@@ -44,7 +44,7 @@ public sealed class PlayedFight : IDisposable
         string uid = "m" + Monsters.Count;
         var record = new MonsterData { uid = uid, name = uid, curHP = life, maxHP = life };
         MonsterDataMgr.Instance.AddData(uid, record);
-        var unit = Add<QVMonsterAIController>(uid, "e3001", "a3001", record, E_TeamUnitType.Monster, row, column, life);
+        var unit = Add<QVMonsterAIController, MonsterCombatCtrl>(uid, "e3001", "a3001", record, E_TeamUnitType.Monster, row, column, life);
         Monsters.Add(unit);
         TranscriptMgr.Instance.monsterCount++;
         return unit;
@@ -68,10 +68,10 @@ public sealed class PlayedFight : IDisposable
         MsgEvent.Broadcast(Event_Name.OnStartEnterCombat);
     }
 
-    public static long LifeOf(QVAIController unit) => unit.Object.Get<Body>()!.Life;
+    public static long LifeOf(QVAIController unit) => unit.Object.Get<CombatUnitCtrl>()!.hp;
 
-    static QVAIController Add<T>(string uid, string model, string actions, UnitData record, E_TeamUnitType side, int row, int column, long life)
-        where T : QVAIController, new()
+    static QVAIController Add<T, TBody>(string uid, string model, string actions, UnitData record, E_TeamUnitType side, int row, int column, long life)
+        where T : QVAIController, new() where TBody : CombatUnitCtrl, new()
     {
         var holder = new SceneObject(uid);
         var body = ((SceneObject)Load("Model/" + model)).Copy(parent: holder.Transform);
@@ -80,7 +80,9 @@ public sealed class PlayedFight : IDisposable
         var unit = holder.Add<T>();
         unit.Init(uid, QVCombatMgr.Instance.GetOrCreateSetUpData(side).AddSetUp(uid, holder), E_UnitType.None);
         unit.SetActionList((UnitActionAgent)Load("Config/Action/" + actions), record);
-        holder.Add<Body>().Life = life;
+        var fighter = holder.Add<TBody>();
+        fighter.Init(record, E_ObjectType.None, true);
+        fighter.ResetHP(life, life);
         return unit;
     }
 
@@ -90,25 +92,5 @@ public sealed class PlayedFight : IDisposable
         LuaHelper.GetResManager()!.LoadAsset("BuildABs/" + path, path[(path.LastIndexOf('/') + 1)..], asset => loaded = asset);
         App.RunUntil(() => loaded != null, 60);
         return loaded ?? throw new ArgumentException($"\"{path}\" does not load");
-    }
-
-    public sealed class Body : Component
-    {
-        public long Life;
-
-        protected override void OnEnabled() => MsgEvent.AddListener<QVDamageData>(Event_Name.OnReceiveObjectDamage, OnHit);
-
-        protected override void OnDisabled() => MsgEvent.RemoveListener<QVDamageData>(Event_Name.OnReceiveObjectDamage, OnHit);
-
-        void OnHit(QVDamageData hit)
-        {
-            var me = Object.Get<QVAIController>()!;
-            if (hit.beUuid != me.uuid)
-                return;
-            me.DoHitThing(hit.anAttackGo, Life - hit.value <= 0);
-            Life -= hit.value;
-            if (Life <= 0)
-                me.DoDeadThing();
-        }
     }
 }
