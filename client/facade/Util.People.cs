@@ -40,6 +40,34 @@ static partial class Util
         }
     }
 
+    /// <summary>Visitors who buy come one by one; while the player is elsewhere their purchases are only reported.</summary>
+    /// <param name="maxSpawnCnt">How many may wait at a time.</param>
+    [LuaBound]
+    public static void SpawnOutDiscipleBuyXXS(LuaTable? tempTb, int maxSpawnCnt)
+    {
+        if (tempTb == null)
+            return;
+        using (tempTb)
+        {
+            if (!LuaHelper.GetPlayerAIManager()!.CheckCanExcuteAI(E_AIType.BuyXuanXingShi))
+                return;
+            bool isHere = LuaHelper.GetSceneManager()!.sceneType == E_SceneType.Main;
+            foreach (var row in tempTb.ToArray()?.OfType<LuaTable>() ?? [])
+            {
+                using (row)
+                {
+                    var (item, price) = (row.Get<uint?>("buyId") ?? 0, row.Whole("buyCnt"));
+                    if (isHere && PlayerDataMgr.Instance.OutPlayerCount < maxSpawnCnt)
+                        PlayerDataMgr.Instance.EnqueueOutPlayerData(Visitor(row, item, price));
+                    else if (!isHere && item != 0 && price > 0)
+                        CallMethod("PlayerAIManager.ExcuteAI", "", (sbyte)E_AIType.BuyXuanXingShi, item, price);
+                }
+            }
+            if (isHere)
+                LuaHelper.GetObjectManager()!.StartSpawnOutDisciple();
+        }
+    }
+
     /// <summary>Sends somebody to carry between two buildings, when both stand.</summary>
     /// <param name="typeId">The building that he starts from.</param>
     [LuaBound]
@@ -73,6 +101,16 @@ static partial class Util
                 uid = data.Text("uid"), tempId = (uint)data.Whole("tempId"), name = data.Text("name"), mountModelId = data.Whole("mountModelId"),
                 unitType = E_UnitType.Ghost, aiType = (E_AIType)data.Whole("aiType"), curSceneId = data["isLoopAI"] is true ? -1 : 0,
             });
+    }
+
+    static PlayerData Visitor(LuaTable row, uint item, int price)
+    {
+        uint tempId = row.Get<uint?>("tempId") ?? 0;
+        return new PlayerData
+        {
+            uid = NewUid(tempId), tempId = tempId, name = row.Text("name"), coinCount = price, lastStageId = item, mountModelId = row.Whole("mountId"),
+            unitType = E_UnitType.OutPlayer, aiType = E_AIType.BuyXuanXingShi,
+        };
     }
 
     static void LoadSpecNpc(SpawnerManager spawner, LuaTable row)

@@ -53,6 +53,9 @@ public sealed partial class PlayerTeamInfo : CObjectPool<PlayerTeamInfo>
 
     public PlayerTeamInfo() => InitInfo();
 
+    /// <summary>The team of a squad that stays in the school: its members are free, and may have changed since it was away.</summary>
+    public bool IsAtHome => battleType == E_TeamBattleType.Inner && !isStartCollect && !isStartOff;
+
     public void Reset()
     {
         (teamId, sceneId, memberCount, startGatherTime, durationTime) = (-1, 0, 0, 0, 0);

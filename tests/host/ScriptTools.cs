@@ -66,6 +66,18 @@ public static class ScriptTools
         LuaHelper.GetObjectManager()!.GetPlayerGos()[uid] = thing;
     }
 
+    /// <summary>A disciple's object, without a model and without trees.</summary>
+    public static PlayerUnitCtrl GiveLife(string uid)
+    {
+        if (!PlayerDataMgr.Instance.TryGetData(uid, out var record))
+            PlayerDataMgr.Instance.AddData(uid, record = new PlayerData { uid = uid, name = uid });
+        var objects = LuaHelper.GetObjectManager()!;
+        var thing = objects.GetPlayerGos()[uid] = new SceneObject(uid, objects.GetPlayerGoGroup().Transform);
+        var unit = thing.Add<PlayerUnitCtrl>();
+        unit.PlayerUnitData = record;
+        return unit;
+    }
+
     /// <summary>Doormen and ghosts who have no model yet.</summary>
     public static string WaitingPeople => $"{PlayerDataMgr.Instance.DoormanCount} {PlayerDataMgr.Instance.GhostCount}";
 

@@ -24,6 +24,7 @@ public sealed partial class ObjectManager
         if (!SceneMgr.isInOtherSchoolScene)
         {
             LoadBuildings();
+            LoadPlayers();
             LoadBuildNpcs();
         }
         bool isTouchOnUI = Stage.Current.IsTouchOnUI;

@@ -51,5 +51,6 @@ public sealed partial class ObjectManager
         CheckAllCoatardNeedHandlerEnd();
     }
 
-    static bool IsAway(PlayerData disciple) => disciple.aiType is E_AIType.JoinTeam or E_AIType.ExperRisk;
+    bool IsAway(PlayerData disciple) => disciple.aiType is E_AIType.JoinTeam or E_AIType.ExperRisk
+        || UnitOf(disciple.uid)?.curExcuteAI is E_AIType.JoinTeam or E_AIType.ExperRisk;
 }

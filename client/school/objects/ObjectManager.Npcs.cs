@@ -91,8 +91,11 @@ public sealed partial class ObjectManager
 
     void OnClickModel(SceneObject hitGo)
     {
-        if (Stage.Current.IsTouchOnUI || !SceneMgr.isEnterGame || !hitGo.IsAlive() || QVGlobalData.Instance.isEnableLayoutEditor
-            || hitGo.Tag != GameConst.NpcTag || NpcOf(hitGo.Transform) is not { } npc)
+        if (Stage.Current.IsTouchOnUI || !SceneMgr.isEnterGame || !hitGo.IsAlive() || QVGlobalData.Instance.isEnableLayoutEditor)
+            return;
+        if (hitGo.Tag == GameConst.PlayerTag && hitGo.Get<PlayerUnitCtrl>() is { PlayerUnitData: { } disciple })
+            Util.CallMethod("Game.OnClickPlayerModel", disciple);
+        if (hitGo.Tag != GameConst.NpcTag || NpcOf(hitGo.Transform) is not { } npc)
             return;
         string address = "", id = "";
         if (HeadUnitInfoMgr.Instance.TryGetHeadInfo(npc.uuid, out var view))

@@ -28,19 +28,28 @@ public sealed partial class ObjectManager
         }
     }
 
+    /// <param name="callback">He stands there. Without one he starts with what he has to do.</param>
     /// <param name="ended">Called on every way out, when a mount has come as well.</param>
     [LuaHidden]
     public void LoadPlayerModel(SceneObject parentGo, PlayerData playerData, string resName, Action? callback, Action? missing = null,
         Action? ended = null)
     {
         bool waitsForMount = false;
+        callback ??= () => BeginLife(parentGo, playerData);
         ModelLoad.Start(resName, isWanted: parentGo.IsAlive, missing: missing, arrived: model =>
         {
+            if (playerData.unitType == E_UnitType.Doorman && SceneMgr.sceneType != E_SceneType.Main)
+            {
+                // nobody would see him, and another one could have his place
+                model.DestroyNow();
+                parentGo.DestroyNow();
+                return;
+            }
             if (parentGo.Transform.Find(Model) != null)
             {
                 // another load was faster
                 model.DestroyNow();
-                callback?.Invoke();
+                callback();
                 return;
             }
             PutBelow(parentGo.Transform, model, parentGo.Layer);
@@ -50,7 +59,7 @@ public sealed partial class ObjectManager
             GetOrCreateHeadUnit(model, playerData);
             if (playerData.mountModelId <= 0 || ModelRow.Find(playerData.mountModelId) is not { } mount)
             {
-                callback?.Invoke();
+                callback();
                 return;
             }
             waitsForMount = true;
@@ -60,7 +69,7 @@ public sealed partial class ObjectManager
                 if (GameUtil.FindChild(animal, Seat, true) is { } seat)
                     PutBelow(seat, model, model.Layer);
                 model.Get<Animator>()?.Set("bRide", true);
-                callback?.Invoke();
+                callback();
             });
         }, ended: () =>
         {
@@ -109,6 +118,20 @@ public sealed partial class ObjectManager
         var view = HeadUnitInfoMgr.Instance.GetOrCreateHeadInfo(uid, go.Transform);
         view?.InitInfo(uid, unitData, SceneMgr.sceneID == GameConst.MainSceneID ? HeadOffsetInSchool : HeadOffsetElsewhere);
         return view;
+    }
+
+    /// <summary>Ghosts who do the same for ever have no scene of their own.</summary>
+    static void BeginLife(SceneObject person, PlayerData record)
+    {
+        if (person.Get<PlayerUnitCtrl>() is not { } unit)
+            return;
+        if (record is not { unitType: E_UnitType.Ghost, curSceneId: -1 })
+        {
+            unit.CheckAI(true);
+            return;
+        }
+        unit.IsInitModel = true;
+        unit.StartSetLoopAI(record.aiType, true);
     }
 
     /// <summary>Doormen have no row among the disciples. Nothing for an unknown template.</summary>

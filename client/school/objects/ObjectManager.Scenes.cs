@@ -38,9 +38,28 @@ public sealed partial class ObjectManager
             BuildDataMgr.Instance.ClearBuildDataQue();
             DestroyAll(m_otherPlayerGoDict);
         }
+        else if (next == E_SceneType.Indoor)
+        {
+            foreach (var wanderer in Wanderers())
+            {
+                wanderer.StopExcuteAI();
+                wanderer.Object.SetActive(false);
+            }
+        }
         LogUtil.Log($"清理完上个场景建筑数据--->{m_buildUnitGoDict.Count}  {next}");
         HeadBuildInfoMgr.Instance.HideAllHeadInfo();
         HeadUnitInfoMgr.Instance.HideAllHeadInfo();
+    }
+
+    void OnLoadSceneEnd(bool bReloadScene, string sceneRes)
+    {
+        if (SceneMgr.sceneType != E_SceneType.Main)
+            return;
+        foreach (var wanderer in Wanderers())
+        {
+            wanderer.Object.SetActive(true);
+            wanderer.StartRambleAction(null, null, IgnoreAxis.Y, false);
+        }
     }
 
     void OnManualBackMainScene(int _preSceneID, int changeSceneID)
@@ -69,6 +88,8 @@ public sealed partial class ObjectManager
     {
         bCanLoadModel = false;
         RoutineRunner.KillAll();
+        foreach (string uid in m_playerGoDict.Keys)
+            UnitOf(uid)?.ClearAllData();
         if (GridManager.IsInstance())
             GridManager.Instance.EndBuildEditor();
         m_playerGoGroup.OrNull()?.DestroyNow();
@@ -81,11 +102,15 @@ public sealed partial class ObjectManager
 
         BuildDataMgr.Instance.ClearAllData();
         PlayerDataMgr.Instance.ClearAllData();
+        MonsterDataMgr.Instance.ClearAllData();
         HeadBuildInfoMgr.Instance.ClearAllData();
         HeadUnitInfoMgr.Instance.ClearAllData();
         ResManager?.UnloadAllUnuseAssetBundle(true);
         Util.CollectGC();
     }
+
+    /// <summary>People of the buildings who walk about.</summary>
+    RambleNpcCombatCtrl[] Wanderers() => [.. m_buildNpcGoDict.Values.Select(person => person.OrNull()?.Get<RambleNpcCombatCtrl>()).OfType<RambleNpcCombatCtrl>()];
 
     static void DestroyAll(Dictionary<string, SceneObject> things)
     {

@@ -69,6 +69,9 @@ public sealed partial class ObjectManager : Manager
         MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
         MsgEvent.AddListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
         MsgEvent.AddListener<SceneObject>(Event_Name.OnClickModel, OnClickModel);
+        MsgEvent.AddListener<PlayerData>(Event_Name.AddPlayerUnit, OnAddPlayerUnit);
+        MsgEvent.AddListener<string, int>(Event_Name.UpdatePlayerStrength, OnUpdatePlayerStrength);
+        MsgEvent.AddListener<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
     }
 
     void RemoveEvent()
@@ -85,6 +88,9 @@ public sealed partial class ObjectManager : Manager
         MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
         MsgEvent.RemoveListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
         MsgEvent.RemoveListener<SceneObject>(Event_Name.OnClickModel, OnClickModel);
+        MsgEvent.RemoveListener<PlayerData>(Event_Name.AddPlayerUnit, OnAddPlayerUnit);
+        MsgEvent.RemoveListener<string, int>(Event_Name.UpdatePlayerStrength, OnUpdatePlayerStrength);
+        MsgEvent.RemoveListener<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
     }
 
     /// <summary>A root that has gone is found by its tag or made again.</summary>

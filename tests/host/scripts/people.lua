@@ -51,6 +51,13 @@ stands(3)
 Util.SpawnDoormanGatherMat(6, 119, "伙计")
 is(Test.WaitingPeople, "1 0")
 
+-- While the player is elsewhere, visitors' purchases are only reported.
+local bought = {}
+PlayerAIManager = { ExcuteAI = function(...) bought[#bought + 1] = table.concat({ ... }, " ") end }
+Util.SpawnOutDiscipleBuyXXS(nil, 2)
+Util.SpawnOutDiscipleBuyXXS({ { buyId = 3001, buyCnt = 2 }, { buyId = 3002, buyCnt = 0 } }, 2)
+is(table.concat(bought, ","), " 16 3001 2")
+
 Util.SpawnGhostPlayer(nil)
 Util.SpawnGhostPlayer { uid = "g1", tempId = 5, name = "游魂", aiType = 6, isLoopAI = true }
 is(Test.WaitingPeople, "1 1")

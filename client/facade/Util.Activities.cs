@@ -1,0 +1,145 @@
+namespace Client;
+
+/// <summary>What the scripts ask and want of the disciples' lives. Nothing happens for an unknown uid.</summary>
+static partial class Util
+{
+    const int MostSent = 5;
+
+    /// <summary>Above it the ids begin that teams get when they are founded.</summary>
+    const int LastReservedTeam = 110;
+
+    [LuaBound]
+    public static void StartPlayerSpecAI(string uuid, sbyte aiType, bool isShow, bool isLoopAI, bool isUpdateRemote) =>
+        DiscipleOf(uuid)?.StartPlayerSpecAI((E_AIType)aiType, isShow, isLoopAI, isUpdateRemote);
+
+    [LuaBound]
+    public static void StartExcuteNextPlayerAI(string uuid) => DiscipleOf(uuid)?.CheckExcuteNextAI();
+
+    [LuaBound]
+    public static void StopPlayerAI(string uuid) => DiscipleOf(uuid)?.StopExcuteAI();
+
+    [LuaBound]
+    public static void ResetStartPlayerAI(string uuid) => DiscipleOf(uuid)?.ResetStartExcuteAI();
+
+    [LuaBound]
+    public static sbyte GetCoatardCurAI(string uuid) => (sbyte)(DiscipleOf(uuid)?.curExcuteAI ?? E_AIType.None);
+
+    /// <summary>The same, but whoever belongs to a team counts as away with it.</summary>
+    [LuaBound]
+    public static sbyte GetPlayerCurAIType(string uuid) => DiscipleOf(uuid) is { teamId: > LastReservedTeam, PlayerUnitData.isExistTeam: true }
+        ? (sbyte)E_AIType.ExperRisk
+        : GetCoatardCurAI(uuid);
+
+    /// <summary>Lets somebody who has nothing better to do sell what he has found.</summary>
+    [LuaBound]
+    public static void ForceIdleCoatardToSaleItem(string uuid)
+    {
+        if (DiscipleOf(uuid) is { curExcuteAI: not (E_AIType.ExperRisk or E_AIType.SaleItem or E_AIType.Healing or E_AIType.JoinTeam) } unit)
+            unit.ForceExcuteAI(E_AIType.SaleItem, GameConst.MainSceneID, true);
+    }
+
+    /// <summary>Changes how long the team is away that the player follows.</summary>
+    [LuaBound]
+    public static void ResetExperRiskLeftTime(float leftTime)
+    {
+        if (LeaderOf(QVGlobalData.Instance.TrackTeamId) is { curExcuteAI: E_AIType.ExperRisk } leader)
+            leader.riskLeftCycleTime = leftTime;
+    }
+
+    /// <summary>Seconds until a team comes back; 0 for one that is not away.</summary>
+    [LuaBound]
+    public static int GetCoatardExperienceBackTime(int teamId) =>
+        LeaderOf(teamId) is { riskLeftCycleTime: > 0 } leader ? (int)leader.GetRiskRemainTime() : 0;
+
+    /// <summary>Sends everybody on an adventure, five to a team.</summary>
+    /// <param name="gotoSceneId">Below 1 the scripts choose.</param>
+    [LuaBound]
+    public static void FroceFreePlayersToExperRisk(int gotoSceneId)
+    {
+        var objects = LuaHelper.GetObjectManager()!;
+        string[] uuids = [.. objects.GetPlayerGos().Values.Select(person => person.OrNull()?.Get<PlayerUnitCtrl>()?.PlayerUnitData?.uid).OfType<string>()];
+        foreach (string[] group in uuids.Chunk(MostSent))
+        {
+            if (gotoSceneId < 1 && CallMethod("PlayerAIManager.GetRiskGotoSceneID", group[0]) is [double chosen, ..])
+                gotoSceneId = (int)chosen;
+            objects.NotifyInnerTeamExperRisk(gotoSceneId, false, At(0), At(1), At(2), At(3), At(4));
+
+            string At(int place) => group.ElementAtOrDefault(place) ?? "";
+        }
+    }
+
+    /// <summary>Somebody leaves the school for good.</summary>
+    [LuaBound]
+    public static void DiscardCoatard(string uuid)
+    {
+        var objects = LuaHelper.GetObjectManager()!;
+        objects.LeaveTeams(uuid);
+        if (objects.GetPlayerGos().Remove(uuid, out var person) && person.IsAlive())
+        {
+            person.Get<PlayerUnitCtrl>()?.StopExcuteAI();
+            person.DestroyNow();
+        }
+        HeadUnitInfoMgr.Instance.RemoveHeadInfo(uuid);
+        if (!PlayerDataMgr.Instance.TryGetData(uuid, out var disciple))
+            return;
+        PlayerDataMgr.Instance.RemoveData(uuid);
+        disciple.Destroy();
+    }
+
+    /// <summary>The player has given somebody what he needed.</summary>
+    [LuaBound]
+    public static void CompleteHandleCoatardNeed(string uuid)
+    {
+        if (PlayerDataMgr.Instance.TryGetData(uuid, out var disciple))
+            disciple.isHasHandleNeed = false;
+        HeadUnitInfoMgr.Instance.ShowNeedTip(uuid, false, 0, "");
+        LuaHelper.GetObjectManager()!.CheckAllCoatardNeedHandlerEnd();
+    }
+
+    /// <summary>Gives those another chance who have not found their way.</summary>
+    [LuaBound]
+    public static void ResetAllWayWardPlayerAI(bool isResetPos)
+    {
+        foreach (var person in LuaHelper.GetObjectManager()!.GetPlayerGos().Values.ToArray())
+        {
+            if (person.OrNull()?.Get<PlayerUnitCtrl>() is { searchPathFaliureCnt: > 0 } unit)
+                unit.ResetWayWardState(isResetPos);
+        }
+    }
+
+    /// <summary>Forgets doormen, ghosts or visitors, who stop where they are.</summary>
+    /// <param name="isRemoveAllSame">False: only the first.</param>
+    [LuaBound]
+    public static void RemoveOtherPlayerByType(sbyte unitType, bool isRemoveAllSame)
+    {
+        var others = LuaHelper.GetObjectManager()!.GetOtherPlayerGoDict();
+        foreach (var (uid, person) in others.ToArray())
+        {
+            if (person.OrNull()?.Get<PlayerUnitCtrl>() is not { } unit || unit.UnitType != (E_UnitType)unitType)
+                continue;
+            unit.StopExcuteAI();
+            others.Remove(uid);
+            if (!isRemoveAllSame)
+                return;
+        }
+    }
+
+    [LuaBound]
+    public static void OpenJoinTeamAI() => LuaHelper.GetPlayerAIManager()!.OpenJoiningTeamAI();
+
+    /// <summary>Nobody looks for a team until the scripts allow it again.</summary>
+    [LuaBound]
+    public static void UnopenJoinTeamAI() => LuaHelper.GetPlayerAIManager()!.UnopenJoiningTeamAI();
+
+    [LuaBound]
+    public static void ResetForceFollowInfo() => CameraController.Instance?.ResetForceFollowInfo();
+
+    [LuaBound]
+    public static void NotifyLearnSkillResult(bool isSuccess, string uuid) => LuaHelper.GetSpawnerManager()!.NotifyLearnSkillResult(isSuccess, uuid);
+
+    static PlayerUnitCtrl? DiscipleOf(string? uuid) =>
+        LuaHelper.GetObjectManager()!.GetPlayerGos().GetValueOrDefault(uuid ?? "").OrNull()?.Get<PlayerUnitCtrl>();
+
+    static PlayerUnitCtrl? LeaderOf(int teamId) =>
+        PlayerDataMgr.Instance.TryGetTeam(teamId, out var team) ? DiscipleOf(team.GetLeadUuid()) : null;
+}

@@ -1,0 +1,86 @@
+namespace Client;
+
+/// <summary>Records of disciples that the scripts have decoded.</summary>
+static partial class Util
+{
+    /// <summary>A disciple at login, after the teams. One whose team is away stays with it; others whose activity is over wander.</summary>
+    [LuaBound]
+    public static PlayerData? InitOnlineCoatardDetail(LuaTable? dataTb, LuaTable? tempCoatardTb, int mountModelId, bool isRideCombat)
+    {
+        if (dataTb == null || tempCoatardTb == null)
+            return null;
+        using (dataTb)
+        using (tempCoatardTb)
+        {
+            var disciple = new PlayerData();
+            Fill(disciple, dataTb, tempCoatardTb, mountModelId, isRideCombat);
+            disciple.isInitOnline = true;
+            TakeUpActivity(disciple);
+            MsgEvent.Broadcast(Event_Name.AddPlayerUnit, disciple);
+            return disciple;
+        }
+    }
+
+    /// <summary>A change of one disciple. Gives the stored record afterwards.</summary>
+    [LuaBound]
+    public static PlayerData? UpdateCoatardDetail(LuaTable? dataTb, LuaTable? tempCoatardTb, int mountModelId, bool isRideCombat)
+    {
+        if (dataTb == null || tempCoatardTb == null)
+            return null;
+        using (dataTb)
+        using (tempCoatardTb)
+        {
+            var update = PlayerDataMgr.Instance.CreateUpdatePlayerData();
+            Fill(update, dataTb, tempCoatardTb, mountModelId, isRideCombat);
+            string uid = update.uid ?? "";
+            LuaHelper.GetObjectManager()!.OnUpdatePlayerUnit(update);
+            PlayerDataMgr.Instance.TryGetData(uid, out var stored);
+            return stored;
+        }
+    }
+
+    [LuaBound]
+    public static void OnNotifyCoatardCurStrength(string uuid, int strength) => MsgEvent.Broadcast(Event_Name.UpdatePlayerStrength, uuid, strength);
+
+    /// <summary>Shows what a disciple has come to own.</summary>
+    [LuaBound]
+    public static void CheckPlayerTrumpByUuid(string uuid)
+    {
+        var objects = LuaHelper.GetObjectManager()!;
+        if (objects.GetPlayerGos().GetValueOrDefault(uuid).OrNull() is not { Transform: { ChildCount: > 0 } person })
+            return;
+        PlayerDataMgr.Instance.TryGetData(uuid, out var disciple);
+        objects.CheckPlayerTrump(disciple, person.Child(0));
+    }
+
+    static void Fill(PlayerData disciple, LuaTable record, LuaTable row, int mountModelId, bool isRideCombat)
+    {
+        disciple.ReadRecord(record);
+        disciple.raceType = (E_RaceType)row.Whole("iRace");
+        (disciple.mountModelId, disciple.isRideCombat) = (mountModelId, isRideCombat);
+    }
+
+    /// <summary>Works out what he does now. A team that the server knows is over when one of it is found at home.</summary>
+    static void TakeUpActivity(PlayerData disciple)
+    {
+        var minds = LuaHelper.GetPlayerAIManager()!;
+        string uid = disciple.uid ?? "";
+        bool isAway = disciple.aiType == E_AIType.ExperRisk;
+        int id = PlayerDataMgr.Instance.CheckInitOnlineInTeam(uid, disciple.curSceneId, disciple.raceType);
+        if (PlayerDataMgr.Instance.TryGetTeam(id, out var team))
+        {
+            disciple.isExistTeam = true;
+            team.isStartOff |= isAway;
+            if (isAway && SceneData.Find(disciple.curSceneId)?.Type is E_SceneType.Transcript or E_SceneType.ExperTask)
+                return;
+            minds.ReqDeleteTeam(id, true);
+        }
+        disciple.curSceneId = GameConst.MainSceneID;
+        bool isOver = team != null || isAway || disciple is { aiType: E_AIType.JoinTeam } or { aiType: E_AIType.Healing, healCompleteTime: 0 };
+        // nobody goes to these shops of his own will, and the server need not know
+        if (isOver || disciple.aiType is E_AIType.BuyProtect or E_AIType.BuyTrump or E_AIType.BuyPet or E_AIType.BuyElixir)
+            disciple.aiType = E_AIType.Ramble;
+        if (isOver)
+            minds.ReqUpdatePlayState(uid, E_AIType.Ramble, disciple.curSceneId);
+    }
+}

@@ -1,0 +1,26 @@
+namespace Client;
+
+/// <summary>Visitors who come to buy: one at a time, while the player is in his school.</summary>
+public sealed partial class ObjectManager
+{
+    const float FirstVisitor = 2, NextVisitor = 5;
+
+    /// <summary>Lets in whoever waits outside, and whoever comes while others still wait.</summary>
+    [LuaHidden]
+    public void StartSpawnOutDisciple()
+    {
+        if (!IsCallPending(nameof(IntervalSpawnOutDisciple)))
+            CallEvery(nameof(IntervalSpawnOutDisciple), FirstVisitor, NextVisitor);
+    }
+
+    [ByName]
+    void IntervalSpawnOutDisciple()
+    {
+        if (BLoadPlayer || SceneMgr.sceneType != E_SceneType.Main || SceneMgr.isInOtherSchoolScene)
+            return;
+        if (PlayerDataMgr.Instance.OutPlayerCount == 0)
+            CancelCalls(nameof(IntervalSpawnOutDisciple));
+        else
+            LoadPlayer(PlayerDataMgr.Instance.DequeueOutPlayerData());
+    }
+}
