@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Client;
 
 /// <summary>The disciples of other schools whom the program plays, by uid, and the records that their own schools have of them.</summary>
-public sealed class RobotDataMgr : SingletonClass<RobotDataMgr>
+public sealed partial class RobotDataMgr : SingletonClass<RobotDataMgr>
 {
     readonly Dictionary<string, RobotData> m_robotDataDict = [];
     readonly Dictionary<string, PlayerData> m_robotPlayerDataDict = [];
@@ -41,5 +41,6 @@ public sealed class RobotDataMgr : SingletonClass<RobotDataMgr>
         RobotDataQue.Clear();
         m_robotDataDict.Clear();
         m_robotPlayerDataDict.Clear();
+        ClearSchools();
     }
 }

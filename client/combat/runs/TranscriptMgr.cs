@@ -61,6 +61,9 @@ public sealed partial class TranscriptMgr : Component
 
     public int GetPlayerDataCount() => m_playerDataQue.Count;
 
+    /// <summary>The disciples who are still to come.</summary>
+    public IReadOnlyCollection<PlayerData> WaitingPlayers => m_playerDataQue;
+
     public void InitTranscriptPlayers()
     {
         m_playerDataQue.Clear();
