@@ -138,7 +138,8 @@ public sealed partial class ObjectManager
     /// <summary>What was asked for before the connection was lost may never have reached the server; the scripts load anew what it knows.</summary>
     void OnReConnectingSuccess()
     {
-        if (SceneMgr.isInOtherSchoolScene)
+        hasReconnectedAway = SceneMgr.isInOtherSchoolScene;
+        if (hasReconnectedAway)
             return;
         foreach (var (build, thing) in m_cachePrepBuildDict)
         {

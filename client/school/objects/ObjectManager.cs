@@ -23,6 +23,9 @@ public sealed partial class ObjectManager : Manager
     /// <summary>Kept for the scripts.</summary>
     public int preOtherBuildLayoutType { get; set; }
 
+    /// <summary>The connection came back while another school was shown: the own one is to be put right when it returns.</summary>
+    bool hasReconnectedAway;
+
     /// <summary>A model of a disciple is on its way; the recruit story sets it to hold them back.</summary>
     public bool BLoadPlayer { get; set; }
 
