@@ -17,7 +17,7 @@ sealed class HeadlessPainter : IPainter
 
     public void RemoveTexture(int texture) { }
 
-    public void Draw(ReadOnlySpan<Quad> quads, ReadOnlySpan<QuadRun> runs, in Matrix4x4 toClip) { }
+    public void Draw(ReadOnlySpan<Quad> quads, ReadOnlySpan<QuadRun> runs, in Matrix4x4 toClip, Matrix4x4? toMask) { }
 
     public void BeginFrame() { }
 

@@ -2,6 +2,7 @@
 local Messages = require 'Protocol.Messages'
 local LoginPanel = require 'UI.Login.LoginPanel'
 local Tip = require 'UI.Tip.Tip'
+require 'UI.Login.Book'
 
 Game = {}
 

@@ -8,6 +8,10 @@ uniform mat4 uToClip;
 uniform vec2 uTextureSize;
 
 out vec2 vUv;
+#ifdef MASK
+uniform mat4 uToMask;
+out vec2 vInMask;
+#endif
 out vec4 vColour;
 
 void main()
@@ -16,5 +20,8 @@ void main()
     vUv = (iSource.xy + iSource.zw * corner) / uTextureSize;
     vColour = mix(iTop, iBottom, corner.y);
     vColour.rgb *= vColour.a; // textures are stored this way too
+#ifdef MASK
+    vInMask = (uToMask * vec4(iPlace.xy + iPlace.zw * corner, 0.0, 1.0)).xy;
+#endif
     gl_Position = uToClip * vec4(iPlace.xy + iPlace.zw * corner, 0.0, 1.0);
 }

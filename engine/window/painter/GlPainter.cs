@@ -68,11 +68,11 @@ sealed class GlPainter : IPainter
 
     public void RemoveTexture(int texture) => textures.Remove(texture);
 
-    public void Draw(ReadOnlySpan<Quad> all, ReadOnlySpan<QuadRun> runs, in Matrix4x4 toClip)
+    public void Draw(ReadOnlySpan<Quad> all, ReadOnlySpan<QuadRun> runs, in Matrix4x4 toClip, Matrix4x4? toMask)
     {
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Window);
         gl.Viewport(0, 0, (uint)window.Width, (uint)window.Height);
-        quads.Draw(all, runs, toClip, inScene: false);
+        quads.Draw(all, runs, toClip, inScene: false, toMask);
     }
 
     void IPainter.Draw(ScenePicture picture)

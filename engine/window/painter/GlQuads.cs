@@ -8,7 +8,7 @@ sealed unsafe class GlQuads
 {
     readonly GL gl;
     readonly GlTextures textures;
-    readonly GlProgram plain, filtered;
+    readonly GlProgram plain, filtered, masked;
     readonly uint array, buffer;
 
     public GlQuads(GL gl, GlTextures textures)
@@ -16,11 +16,12 @@ sealed unsafe class GlQuads
         (this.gl, this.textures) = (gl, textures);
         plain = new GlProgram(gl, "quads.vert", "quads.frag");
         filtered = new GlProgram(gl, "quads.vert", "quads.frag", "FILTER");
+        masked = new GlProgram(gl, "quads.vert", "quads.frag", "MASK");
         array = gl.GenVertexArray();
         buffer = gl.GenBuffer();
     }
 
-    public void Draw(ReadOnlySpan<Quad> quads, ReadOnlySpan<QuadRun> runs, in Matrix4x4 toClip, bool inScene)
+    public void Draw(ReadOnlySpan<Quad> quads, ReadOnlySpan<QuadRun> runs, in Matrix4x4 toClip, bool inScene, Matrix4x4? toMask = null)
     {
         if (quads.IsEmpty)
             return;
@@ -39,16 +40,18 @@ sealed unsafe class GlQuads
         GlProgram? current = null;
         foreach (var run in runs)
         {
-            var program = run.Filter == null ? plain : filtered;
+            var program = toMask != null ? masked : run.Filter == null ? plain : filtered;
             if (program != current)
             {
                 program.Use();
                 program.Set("uToClip", toClip);
+                if (toMask != null)
+                    program.Set("uToMask", toMask.Value);
                 current = program;
             }
-            if (run.Filter != null)
+            if (program == filtered)
             {
-                program.Set("uFilter", run.Filter.Matrix);
+                program.Set("uFilter", run.Filter!.Matrix);
                 program.Set("uOffset", run.Filter.Offset);
             }
             var texture = textures[run.Texture];

@@ -58,7 +58,9 @@ function LoginPanel.Open(reason)
     view, state = panel, panel:Child('txtState')
     state.Text = reason or DataTableManager.GetData(greeting, 'ClientTextTemplate').szMsgContent
     view:Child('inputAccount').Text = Util.GetString('UserAccount')
+    view:ControllerOf('ways').SelectedIndex = 1
     view:Child('btnEnter').OnClick:Add(enter)
+    view:Child('btnBook').OnClick:Add(function() ChuangJueJuQinCtrl.Open(panel) end)
     view:Child('inputPassword').OnSubmit:Add(enter)
   end)
 end
