@@ -22,6 +22,7 @@ public class ScriptTests : Resources.ResourceTest
     [
         "Util", "AppConst", "QVGlobalData", "UnitData", "QVBehaviour", "TimerManager", "TimerInfo", "LuaHelper", "LuaManager", "PanelManager",
         "GameManager", "NetworkManager", "NetPacket", "ByteBuffer", "HttpRequestData", "ResourceManager", "SoundManager",
+        "QVAIController", "QVPlayerAIController", "QVMonsterAIController", "QVWorldBossAIController", "QVRobotAIController",
     ];
 
     /// <summary>Whose scripts need an update server and a phone.</summary>

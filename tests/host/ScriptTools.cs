@@ -81,6 +81,18 @@ public static class ScriptTools
     /// <summary>Doormen and ghosts who have no model yet.</summary>
     public static string WaitingPeople => $"{PlayerDataMgr.Instance.DoormanCount} {PlayerDataMgr.Instance.GhostCount}";
 
+    /// <summary>Ground and cells of a fight, and what its units can do.</summary>
+    public static UnitActionAgent MakeField()
+    {
+        GridManager.Instance.InitGridInfo(new GridDataAgent { renderTo = new Vector3(20, 0, 20), spacing = Vector3.One });
+        AStarPathManager.Instance.InitPath(new PathMap(Vector2.Zero, 1, 20, new float[400]).ToBytes());
+        foreach (int skill in new[] { 11, 12 })
+            QVConfigMgr.Instance.AddSkillData(skill, new UnitSkillData { skillId = skill });
+        return new UnitActionAgent { unitActionDataList = [new() { animName = "attack_01", skillId = 11 }] };
+    }
+
+    public static SkillBuffData MakeStone() => new() { buffType = E_BuffType.Landification, durationTime = 1 };
+
     public static TimerManager AddTimer() => AppFacade.Instance.AddManager<TimerManager>("TimeManager");
 
     public static Component AddCounter() => new SceneObject("counter").Add<Counter>();
