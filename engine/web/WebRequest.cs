@@ -32,6 +32,9 @@ public sealed class WebRequest : Operation
     /// <summary>The HTTP status, 0 without an answer.</summary>
     public long Status { get; private set; }
 
+    /// <summary>Grows with every piece of the answer.</summary>
+    public long ReceivedBytes { get; private set; }
+
     public byte[] Bytes { get; private set; } = [];
     public string Text => Files.ToText(Bytes);
 
@@ -123,6 +126,7 @@ public sealed class WebRequest : Operation
         while (await stream.ReadAsync(buffer, cancel.Token) is int count and > 0)
         {
             received.Write(buffer, 0, count);
+            ReceivedBytes = received.Length;
             Progress = length > 0 ? Math.Min(received.Length / length, 1) : received.Length / (received.Length + UnknownLength);
         }
         return received.ToArray();

@@ -52,7 +52,7 @@ public sealed partial class UpdatePanel
         ShowRising(Device.IsPhone ? "正在努力解决问题中，请稍后..." : "客户端修复功能只支持移动设备");
         if (!Device.IsPhone)
             return;
-        Util.DeleteDir(Util.DataPath, recursive: true);
+        Engine.Files.DeleteFolder(Util.DataPath);
         MessageTipPanel.ShowBox("客户端修复完毕，请重新进入游戏", Util.QuitGame, null, "系统提示", MessageState.Sure);
     }
 

@@ -13,6 +13,8 @@ public sealed partial class UpdatePanel
     IEnumerator CheckVersion()
     {
         string cache = Util.DataPath, cached = cache + VersionFile;
+        if (Device.IsPhone)
+            Engine.Files.RemoveLeftovers(cache);
         Directory.CreateDirectory(cache);
         if (File.Exists(cached))
         {
@@ -37,11 +39,6 @@ public sealed partial class UpdatePanel
 
         // a cached version that nobody can read is older than any other; without a packaged one nothing is deleted
         if (ContentVersion.Read(packaged) > ContentVersion.Read(present))
-        {
-            string old = cache.TrimEnd('/') + ".old";
-            Util.DeleteDir(old, recursive: true);
-            Directory.Move(cache, old);
-            Util.DeleteDir(old, recursive: true);
-        }
+            Engine.Files.DeleteFolder(cache);
     }
 }

@@ -39,11 +39,13 @@ public static class Game
     /// </summary>
     static void DropOldCache()
     {
+        string cache = $"{Folders.Persistent}/{AppConst.AppName}/{ABPathResolver.ABSaveDirName}";
+        Files.RemoveLeftovers(cache);
         string list = $"{GameUtil.AppContentPath}files.txt";
         string current = File.Exists(list) ? Convert.ToHexString(MD5.HashData(File.ReadAllBytes(list))) : "";
         if (Settings.Get(PackagedKey, "") == current)
             return;
-        Util.DeleteDir($"{Folders.Persistent}/{AppConst.AppName}/{ABPathResolver.ABSaveDirName}", true);
+        Files.DeleteFolder(cache);
         Settings.Set(PackagedKey, current);
     }
 }

@@ -39,7 +39,6 @@ public sealed partial class GameManager
             yield break;
         }
         Directory.CreateDirectory(Util.DataPath);
-        Files.RemoveLeftovers(Util.DataPath);
         filesText = request.Text;
         var packaged = ReadPackaged(ListFile);
         yield return packaged;

@@ -12,7 +12,8 @@ public sealed partial class GameManager
     readonly List<string> downloadComList = [];
     int downedSize, curDownSize;
     WebRequest? downUwr;
-    float m_downloadResProgressTime, m_preDownloadResProgress;
+    float m_downloadResProgressTime;
+    long m_preDownloadResProgress;
 
     /// <param name="isResetUpdate">The download goes on after a failure.</param>
     public void ClickContinueUpdate(bool isResetUpdate)
@@ -36,12 +37,12 @@ public sealed partial class GameManager
     {
         if (downUwr is not { IsDone: false } || curDownSize < 1 || isNetError)
             return;
-        float progress = downUwr.Progress;
-        m_downloadResProgressTime = progress == m_preDownloadResProgress ? m_downloadResProgressTime + Clock.Delta : Clock.Delta;
-        m_preDownloadResProgress = progress;
+        long received = downUwr.ReceivedBytes;
+        m_downloadResProgressTime = received == m_preDownloadResProgress ? m_downloadResProgressTime + Clock.Delta : Clock.Delta;
+        m_preDownloadResProgress = received;
         if (m_downloadResProgressTime < StallTime)
         {
-            Tell("UpdateProgress", ((int)(progress * curDownSize)).ToString());
+            Tell("UpdateProgress", ((int)(downUwr.Progress * curDownSize)).ToString());
             return;
         }
         ResetWatch();

@@ -66,7 +66,7 @@ public sealed partial class GameManager
         string cached = Files.ToText(File.ReadAllBytes(path));
         if (!(ContentVersion.Read(packaged) > ContentVersion.Read(cached)))
             return cached;
-        Util.DeleteDir(Util.DataPath, true);
+        Files.DeleteFolder(Util.DataPath);
         return packaged;
     }
 
