@@ -57,6 +57,7 @@ public static partial class App
 
         Routines.LateUpdate();
         Settings.Step();
+        Form.Speaker.Step();
         Pictures.Capture();
         Form.Window.Swap();
         Form.Painter.EndFrame();

@@ -3,43 +3,101 @@ using static SDL.SDL3;
 
 namespace Engine.Windowed;
 
-/// <summary>The sound device. Without one, or when it is taken away, the game goes on in silence.</summary>
+/// <summary>
+/// The sound device. Where there is none, or while it is gone, the game goes on in silence; it is looked for again from time to
+/// time, and what plays by then is heard.
+/// </summary>
 sealed unsafe class SdlSpeaker : ISpeaker
 {
     /// <summary>Seconds.</summary>
-    const float Fade = 0.3f;
+    const float Fade = 0.3f, FirstPause = 2, LongestPause = 120;
 
     const int StepFrames = 32;
+    const string Silence = "dummy";
 
-    readonly SDL_AudioDeviceID device;
+    static bool isLost;
+
+    readonly List<SdlVoice> voices = [];
     readonly List<nint> fading = [];
+    SDL_AudioDeviceID device;
+    double nextTry;
+    float pause = FirstPause;
 
     public SdlSpeaker()
     {
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        if (device == 0)
-            EngineLog.Plain($"There is no sound: {SDL_GetError()}");
+        isLost = false;
+        OpenDevice();
     }
+
+    /// <summary>The system says that a device was taken away or its server has ended.</summary>
+    public static void DeviceHasGone() => isLost = true;
 
     public IVoice? Open(int channels, int rate)
     {
         if (device == 0)
             return null;
         RemoveFaded();
-        var form = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_S16LE, channels = channels, freq = rate };
-        var stream = SDL_CreateAudioStream(&form, &form);
-        if (stream == null)
-            return null;
-        if (SDL_BindAudioStream(device, stream))
-            return new SdlVoice(this, stream, channels * rate);
-        SDL_DestroyAudioStream(stream);
-        return null;
+        var voice = new SdlVoice(this, channels, rate);
+        voice.Bind(device);
+        voices.Add(voice);
+        return voice;
+    }
+
+    public void Step()
+    {
+        if (isLost)
+            (isLost, nextTry) = (false, Clock.ExactReal + FirstPause);
+        if (Clock.ExactReal < nextTry)
+            return;
+        CloseDevice();
+        OpenDevice();
+        voices.ForEach(voice => voice.Bind(device));
+    }
+
+    public void Dispose() => CloseDevice();
+
+    void OpenDevice()
+    {
+        nextTry = double.MaxValue;
+        if (TryOpen())
+        {
+            pause = FirstPause;
+            return;
+        }
+        EngineLog.Plain($"There is no sound: {SDL_GetError()}");
+        CloseDevice();
+        // it takes the sound as fast as a real one would
+        string? wanted = SDL_GetHint(SDL_HINT_AUDIO_DRIVER);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, Silence, SDL_HintPriority.SDL_HINT_OVERRIDE);
+        TryOpen();
+        SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+        if (wanted != null)
+            SDL_SetHint(SDL_HINT_AUDIO_DRIVER, wanted);
+        nextTry = Clock.ExactReal + pause;
+        pause = MathF.Min(pause * 2, LongestPause);
+    }
+
+    bool TryOpen()
+    {
+        device = SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) ? SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null) : 0;
+        if (device != 0)
+            Limiter.Watch(device);
+        return device != 0;
+    }
+
+    /// <summary>All streams end with it.</summary>
+    void CloseDevice()
+    {
+        fading.Clear();
+        if (SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0)
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        device = 0;
     }
 
     /// <summary>Lets go of a stream. Cut off in the middle of a wave, it would end with a crack.</summary>
-    public void FadeOut(SDL_AudioStream* stream)
+    public void FadeOut(SdlVoice voice, SDL_AudioStream* stream)
     {
+        voices.Remove(voice);
         RemoveFaded();
         if (SDL_GetAudioStreamAvailable(stream) <= 0)
         {
@@ -74,10 +132,4 @@ sealed unsafe class SdlSpeaker : ISpeaker
             SDL_DestroyAudioStream((SDL_AudioStream*)stream);
         return isOver;
     });
-
-    public void Dispose()
-    {
-        if (device != 0)
-            SDL_CloseAudioDevice(device);
-    }
 }

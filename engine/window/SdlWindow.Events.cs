@@ -64,6 +64,9 @@ sealed unsafe partial class SdlWindow
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 return new WindowEvent(WindowEventKind.Composition, Number: next.edit.start + Math.Max(0, next.edit.length),
                     Text: Marshal.PtrToStringUTF8((nint)next.edit.text) ?? "");
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED:
+                SdlSpeaker.DeviceHasGone();
+                return null;
             default:
                 return null;
         }

@@ -19,16 +19,21 @@ public class HeardSoundTests : ResourceTest
         File.Delete(file);
     }
 
-    [Fact]
-    public void Music_is_heard_while_it_is_switched_on()
+    SoundManager Listen(string output)
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk");
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, file);
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, output);
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_TIMESCALE, "0.02");
         App.Form = App.Form with { Speaker = new SdlSpeaker() };
         Pack("BuildABs/Sound/calm", [], ("calm.wav", SoundTests.Wav(1)));
         Start();
-        var sounds = AppFacade.Instance.GetManager<SoundManager>("SoundManager")!;
+        return AppFacade.Instance.GetManager<SoundManager>("SoundManager")!;
+    }
+
+    [Fact]
+    public void Music_is_heard_while_it_is_switched_on()
+    {
+        var sounds = Listen(file);
         Assert.False(IsHeard());
         sounds.PlayBacksound("calm", true);
         Assert.True(IsHeardSoon());
@@ -38,6 +43,32 @@ public class HeardSoundTests : ResourceTest
         Assert.True(IsHeardSoon());
         sounds.ChangeBackSoundVolume(0);
         Assert.False(IsHeard());
+    }
+
+    [Fact]
+    public void Music_that_began_without_a_device_is_heard_when_there_is_one()
+    {
+        var sounds = Listen("/dev/null/none");
+        sounds.PlayBacksound("calm", true);
+        App.RunFrames(30);
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, file);
+        Assert.True(IsHeardSoon());
+    }
+
+    [Fact]
+    public void Many_loud_sounds_together_stay_within_what_a_device_can_play()
+    {
+        float[] loud = [.. Enumerable.Range(0, 48_000).Select(i => 6 * MathF.Sin(i * 0.05f))], quiet = [.. loud.Select(sample => sample / 10)];
+        float[] kept = [.. quiet];
+        new Limiter().Apply(quiet, channels: 2, rate: 48_000);
+        Assert.Equal(kept, quiet);
+        var limiter = new Limiter();
+        limiter.Apply(loud, channels: 2, rate: 48_000);
+        Assert.InRange(loud.Max(), 0.9f, 1);
+        float[] later = new float[96_000];
+        limiter.Apply(later, channels: 2, rate: 48_000);
+        limiter.Apply(quiet, channels: 2, rate: 48_000);
+        Assert.Equal(kept, quiet);
     }
 
     /// <summary>On a busy machine the device may run ahead of the frames that feed it.</summary>
