@@ -15,7 +15,7 @@ static class Program
         }
         catch (StartException error)
         {
-            error.Tell(options.Engine);
+            Console.Error.WriteLine(error.Message);
             return 1;
         }
         App.Run();

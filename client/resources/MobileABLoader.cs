@@ -79,11 +79,11 @@ public class MobileABLoader(QVResourceMgr manager) : ABLoader(manager)
         if (Bundle.Open(abCacheFile, GameConst.packetNameDataLen) is { } bundle)
             Finish(bundle);
         else
-            Renew($"MobileABLoader.LoadFromCacheFile-->The ab cache file not cound find:{abCacheFile}   {loadState}");
+            Fail($"MobileABLoader.LoadFromCacheFile-->The ab cache file not cound find:{abCacheFile}   {loadState}");
     }
 
-    protected virtual void AsyncLoadFromCacheFile() => OpenFile(abCacheFile,
-        () => Renew($"MobileABLoader.AsyncLoadFromCacheFile-->The ab cache file not cound find:{abCacheFile}"));
+    protected virtual void AsyncLoadFromCacheFile() => OpenCacheFile(
+        $"MobileABLoader.AsyncLoadFromCacheFile-->The ab cache file not cound find:{abCacheFile}");
 
     protected virtual void LoadFromPackage()
     {
@@ -98,16 +98,12 @@ public class MobileABLoader(QVResourceMgr manager) : ABLoader(manager)
 
     protected virtual void AsyncLoadFromPackage() => LocalReader.Copy(abSourceFile, abCacheFile).Completed += copied =>
     {
-        if (resourceMgr!.TryGetLoadedAB(abName!)?.assetBundle is { } loaded)
+        if (copied.Error != null)
+            Fail($"MobileABLoader.AsyncLoadFromPackage-->The ab source file not cound find:{abSourceFile}");
+        else if (resourceMgr!.TryGetLoadedAB(abName!)?.assetBundle is { } loaded)
             Finish(loaded);
-        else if (copied.Error != null) // there may be no room for a copy
-            OpenFile(abSourceFile, () => Fail($"MobileABLoader.AsyncLoadFromPackage-->The ab source file not cound find:{abSourceFile}"));
         else
-            OpenFile(abCacheFile, () =>
-            {
-                File.Delete(abCacheFile);
-                Fail($"MobileABLoader.AsyncLoadFromPackage-->The ab source file is no bundle:{abSourceFile}");
-            });
+            OpenCacheFile($"MobileABLoader.AsyncLoadFromPackage-->The ab source file is no bundle:{abSourceFile}", isCopy: true);
     };
 
     void LoadDepends()
@@ -139,25 +135,18 @@ public class MobileABLoader(QVResourceMgr manager) : ABLoader(manager)
             LoadAB();
     }
 
-    void OpenFile(string path, Action failed) => Bundle.OpenAsync(path, GameConst.packetNameDataLen).Completed += opened =>
-    {
-        if (opened.Result is Bundle bundle)
-            Finish(bundle);
-        else
-            failed();
-    };
-
-    /// <summary>A damaged copy is made anew. On a phone it may be what an update brought, and only a repair fetches it again.</summary>
-    void Renew(string reason)
-    {
-        if (Device.IsPhone)
+    void OpenCacheFile(string failure, bool isCopy = false) =>
+        Bundle.OpenAsync(abCacheFile, GameConst.packetNameDataLen).Completed += opened =>
         {
-            Fail(reason);
-            return;
-        }
-        File.Delete(abCacheFile);
-        AsyncLoadFromPackage();
-    }
+            if (opened.Result is Bundle bundle)
+            {
+                Finish(bundle);
+                return;
+            }
+            if (isCopy)
+                File.Delete(abCacheFile);
+            Fail(failure);
+        };
 
     void Finish(Bundle bundle)
     {
@@ -176,7 +165,6 @@ public class MobileABLoader(QVResourceMgr manager) : ABLoader(manager)
     void Fail(string reason)
     {
         LogUtil.LogError(reason);
-        DamagedFiles.Tell(abName!);
         Error();
     }
 

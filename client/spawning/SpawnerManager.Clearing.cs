@@ -1,22 +1,32 @@
 namespace Client;
 
-// People go with their scene. The roots stay.
+// People and fighters go with their scene. The roots stay.
 sealed partial class SpawnerManager
 {
-    void OnClearPrevSceneData(int preSceneID, int changeSceneID)
-    {
-        npcGroup.OrNull()?.SetActive(true);
-        specNpcGroup.OrNull()?.SetActive(true);
-        m_setPosPusInfo = null;
-        ForgetCopies();
-        ForgetPeople();
-    }
-
     /// <summary>Clears the scene for a fight in the same place.</summary>
     public void ManualClearPrevSceneData() => OnClearPrevSceneData(0, 0);
 
-    /// <summary>Ends the run, with everybody in it.</summary>
-    public void ClearSchoolBattleData() => throw new NotImplementedException();
+    /// <summary>Ends the run, with everybody in it and all that it still waits for.</summary>
+    public void ClearSchoolBattleData()
+    {
+        var run = TranscriptMgr.Instance;
+        if (run.IsInitTranInfo)
+        {
+            var state = QVGlobalData.Instance;
+            int team = run.trackedTeam;
+            run.ClearData();
+            PlayerDataMgr.Instance.ClearCanCombatPlayerFlags();
+            PlayerDataMgr.Instance.RemoveTeamData(team);
+            if (team == state.TrackTeamId)
+            {
+                PlayerDataMgr.Instance.RemoveTeamData(state.ChallengeEnemyTeamId);
+                state.ClearTrackInfo();
+            }
+            RobotDataMgr.Instance.ClearAllData();
+        }
+        ForgetFighters();
+        ForgetPeople();
+    }
 
     /// <summary>Prepares a fight in the scene that is there already.</summary>
     public void OnStartEnterSceneCombat() => OnStartPreLoadModel(SceneMgr.sceneID);
@@ -29,17 +39,24 @@ sealed partial class SpawnerManager
         OnStartPreLoadModel(sceneID);
     }
 
+    void OnClearPrevSceneData(int preSceneID, int changeSceneID)
+    {
+        npcGroup.OrNull()?.SetActive(true);
+        specNpcGroup.OrNull()?.SetActive(true);
+        ClearSchoolBattleData();
+        m_setPosPusInfo = null;
+        QVCombatMgr.Destroy();
+        ForgetCopies();
+        HasReleased = false;
+    }
+
     void OnManualBackMainScene(int prevSceneID, int changeSceneID)
     {
         OnClearPrevSceneData(prevSceneID, changeSceneID);
         OnStartPreLoadModel(changeSceneID);
     }
 
-    void OnClearAllData()
-    {
-        ForgetCopies();
-        ForgetPeople();
-    }
+    void OnClearAllData() => ManualClearPrevSceneData();
 
     void OnStartNewbieStory(int storyID)
     {
@@ -53,6 +70,21 @@ sealed partial class SpawnerManager
         npcGroup.OrNull()?.SetActive(true);
         specNpcGroup.OrNull()?.SetActive(true);
         monsterGroup.OrNull()?.SetActive(true);
+    }
+
+    void ForgetFighters()
+    {
+        Run++;
+        StopAllRoutines();
+        awaitsWave = awaitsWalk = false;
+        PreSpawnData.ClearData();
+        MonsterDataMgr.Instance.ClearAllData();
+        foreach (var group in (SceneObject?[])[spawnGroup, playersGroup, monsterGroup, robotsGroup])
+        {
+            while (group.OrNull()?.Transform is { ChildCount: > 0 } all)
+                all.Child(all.ChildCount - 1).Object.DestroyNow();
+        }
+        Pools.DestroyAll();
     }
 
     void ForgetPeople()

@@ -1,6 +1,8 @@
+using System.Collections;
+
 namespace Client;
 
-// Where disciples stand when a fight begins, and how they get there.
+// Where disciples stand when a fight begins, how they get there, and how it begins.
 sealed partial class SpawnerManager
 {
     /// <summary>How the scripts want a fight of this scene set up.</summary>
@@ -17,10 +19,32 @@ sealed partial class SpawnerManager
         /// <summary>The camera follows the middle of the first row.</summary>
         public bool isAutoFollow;
         /// <summary>The fallen go after a while.</summary>
-        public bool isEnemyDeadVanish, isDeadVanish;
+        public bool isEnemyDeadVanish = true, isDeadVanish = true;
         /// <summary>They walk in.</summary>
         public bool isSetUpPos;
         public float targetRotX, targetRotY, targetRotZ;
+
+        public static SetPosPusInfo Read(LuaTable? row)
+        {
+            var info = new SetPosPusInfo();
+            if (row == null)
+                return info;
+            (info.isAutoFollow, info.isSetUpPos) = (row["isAutoFollow"] is true, row["isSetUpPos"] is true);
+            (info.isEnemyDeadVanish, info.isDeadVanish) = (row["isEnemyDeadVanish"] is not false, row["isDeadVanish"] is not false);
+            (info.targetRotX, info.targetRotY, info.targetRotZ) = (row.Number("targetRotX"), row.Number("targetRotY"), row.Number("targetRotZ"));
+            if (info.isAutoFollow)
+            {
+                info.followRefY = row.Number("followRefY");
+                info.followOffset = new Vector3(row.Number("followOffsetX"), row.Number("followOffsetY"), row.Number("followOffsetZ"));
+            }
+            if (info.isSetUpPos)
+            {
+                info.rowPosCnt = Math.Max(row.Number("rowCnt"), 1);
+                (info.spawnGridIndex, info.targetGridIndex) = (row.Whole("spawnGridIndex"), row.Whole("targetGridIndex"));
+                (info.spwanPosY, info.targetPosY, info.moveSpeed) = (row.Number("spwanPosY"), row.Number("targetPosY"), row.Whole("moveSpeed"));
+            }
+            return info;
+        }
     }
 
     SetPosPusInfo? m_setPosPusInfo;
@@ -28,21 +52,47 @@ sealed partial class SpawnerManager
     /// <summary>Nothing before the first disciple of the scene stands at his place.</summary>
     public SetPosPusInfo? setPosPusInfo => m_setPosPusInfo;
 
-    /// <param name="wait">In seconds.</param>
-    public void DelayNotifyStartEnterCombat(float wait) => throw new NotImplementedException();
+    public void SetTranPlayerBornPos(QVPlayerAIController aiControl, PlayerData playerData, int initPosIndex, bool isRowDir, float posY)
+    {
+        var run = TranscriptMgr.Instance;
+        m_setPosPusInfo ??= ReadSetUp(run.sceneType);
+        var place = Util.CallMethod("CombatManager.GetSpecSetUpBornPos", run.sceneType, SceneMgr.sceneID, aiControl.setUpPos, initPosIndex)
+            is [double x, double y, double z, ..]
+            ? new Vector3((float)x, (float)y, (float)z)
+            : QVCombatGridMgr.Instance.GetCombatSetUpCenterPosByIndex(aiControl.setUpPos, initPosIndex, 1, 1, isRowDir, true) with { Y = posY };
+        (aiControl.rideAnimator.OrNull()?.Transform ?? aiControl.Transform).Position = place;
+    }
 
-    public void NotifyStartEnterCombat() => throw new NotImplementedException();
+    /// <param name="wait">In seconds. The end of the run ends it too.</param>
+    public void DelayNotifyStartEnterCombat(float wait)
+    {
+        if (wait > 0)
+            StartRoutine(Later());
+        else
+            NotifyStartEnterCombat();
 
-    /// <summary>No first round follows a start of the fight that has just been called off.</summary>
-    public void StopCalcuRoundDamage() => throw new NotImplementedException();
+        IEnumerator Later()
+        {
+            yield return new WaitSeconds(wait);
+            NotifyStartEnterCombat();
+        }
+    }
 
-    /// <summary>Shows the units of the scene that were loaded ahead.</summary>
-    public void InitPreSpawnData() => throw new NotImplementedException();
+    public void NotifyStartEnterCombat() => MsgEvent.Broadcast(Event_Name.OnStartEnterCombat);
 
-    /// <summary>Leads the disciples to the next wave.</summary>
-    public void StartMoveWavePoint(int spacColum, int spacRow) => throw new NotImplementedException();
+    /// <summary>The wave that is fought appears, and the next one is loaded meanwhile.</summary>
+    void OnStartEnterCombat()
+    {
+        var run = TranscriptMgr.Instance;
+        ShowMonsters();
+        if (run.IsHasWave())
+            run.PreSpawnNextWave();
+        run.BeginFight();
+    }
 
-    /// <summary>Everybody cheers, or hangs his head.</summary>
-    public void SetCombatEndUnitState(bool isVictory, bool isRobot, string victoryAnimName, string failureAnimName) =>
-        throw new NotImplementedException();
+    static SetPosPusInfo ReadSetUp(E_SceneType type)
+    {
+        using var row = Util.CallMethod("CombatManager.GetSetUpPosInfo", type, LuaHelper.GetSceneManager()!.sceneID)?[0] as LuaTable;
+        return SetPosPusInfo.Read(row);
+    }
 }

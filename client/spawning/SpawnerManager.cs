@@ -31,8 +31,13 @@ public sealed partial class SpawnerManager : Manager
 
     public override void MonoUpdate()
     {
+        var run = TranscriptMgr.Instance;
+        if (players.IsFree && run.IsInitTranInfo && run.DequeuePlayerData() is { } disciple)
+            LoadPlayer(disciple);
         if (players.IsFree && m_playerReplisomeDatas.TryDequeue(out var copy))
             LoadReplisome(copy);
+        if (monsters.IsFree)
+            LoadNextMonster(run);
         if (npcs.IsFree && m_npcDatas.TryDequeue(out var person))
             LoadNPC(person);
     }
@@ -54,11 +59,30 @@ public sealed partial class SpawnerManager : Manager
         }, ended: () => callback?.Invoke(model));
     }
 
+    /// <summary>The same for a monster, which stands where its object is.</summary>
+    public void LoadMonsterModel(SceneObject parent, MonsterData record, string? overrideName, string resName, Action<SceneObject?>? callback) =>
+        LoadPlayerModel(parent, resName, model =>
+        {
+            if (model != null)
+            {
+                model.SetActive(false);
+                model.Transform.LocalPosition = Vector3.Zero;
+            }
+            callback?.Invoke(model);
+        });
+
     protected override void OnFirstFrame()
     {
         listeners.On<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
+        listeners.On<SpawnTrigger, bool>(Event_Name.OnSpawnTrigger, OnSpawnTrigger);
+        listeners.On(Event_Name.OnTranscriptWaveEnd, OnTranscriptWaveEnd);
+        listeners.On(Event_Name.OnTranscriptPlayerAllDead, OnTranscriptPlayerAllDead);
+        listeners.On(Event_Name.OnTranscriptRobotAllDead, OnTranscriptRobotAllDead);
         listeners.On<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
         listeners.On<int, int>(Event_Name.OnManualBackMainScene, OnManualBackMainScene);
+        listeners.On<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
+        listeners.On(Event_Name.OnStartEnterCombat, OnStartEnterCombat);
+        listeners.On(Event_Name.OnMovePlayersCombatUnitEnd, OnMovePlayersCombatUnitEnd);
         listeners.On<int>(Event_Name.StartNewbieStory, OnStartNewbieStory);
         listeners.On<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
         listeners.On(Event_Name.ClearAllData, OnClearAllData);
@@ -70,6 +94,20 @@ public sealed partial class SpawnerManager : Manager
         m_npcGoDict.Clear();
         StopAllRoutines();
         listeners.End();
+    }
+
+    /// <summary>A wave that comes again fights as soon as all of it is there.</summary>
+    void LoadNextMonster(TranscriptMgr run)
+    {
+        if (MonsterDataMgr.Instance.QueDataCount > 0)
+        {
+            LoadMonster(MonsterDataMgr.Instance.DequeueData());
+        }
+        else if (run.IsRepeatSpawnMonster)
+        {
+            run.IsRepeatSpawnMonster = false;
+            NotifyStartEnterCombat();
+        }
     }
 
     static SceneObject Root(string name)

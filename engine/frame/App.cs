@@ -45,7 +45,6 @@ public static partial class App
         Options = options;
         mainThread = Environment.CurrentManagedThreadId;
         Clock.Reset();
-        Folders.Start();
         Form = options.MakeForm();
         if (options.Seed is { } seed)
             Chance.Seed(seed);

@@ -82,16 +82,11 @@ public class MotionTests : EngineTest
         App.RunFrames(5);
         Assert.Equal(["stop"], told);
 
-        // without any ground neither
+        // where the ground did not load it goes straight there
         AStarPathManager.Instance.InitPath([]);
         walker.StartNav(new Vector3(5, 0, 5));
-        App.RunFrames(5);
-        Assert.Equal(["stop", "stop"], told);
-
-        AStarPathManager.Instance.InitPath(new PathMap(Vector2.Zero, 1, Cells, new float[Cells * Cells]).ToBytes());
-        walker.StartNav(new Vector3(5, 0, 5));
         App.RunFrames(60);
-        Assert.Equal(["stop", "stop", "start", "there", "finish"], told);
+        Assert.Equal(["stop", "start", "there", "finish"], told);
         Assert.InRange(Vector3.Distance(Unit.Position, new Vector3(5, 0, 5)), 0, 0.1f);
     }
 

@@ -68,6 +68,9 @@ public sealed partial class QVCombatMgr
         return lineUp;
     }
 
+    /// <summary>A wave is being loaded ahead, or has been.</summary>
+    public bool IsWaveOnItsWay(E_TeamUnitType type) => m_preTeamSetUpList.Exists(lineUp => lineUp.teamUnitType == type);
+
     public bool IsHasPreSetUpData(E_TeamUnitType type) => FindPreSetUp(type, isFilled: true) != null;
 
     public TeamSetUpData? GetFillFinishPreData(E_TeamUnitType type)

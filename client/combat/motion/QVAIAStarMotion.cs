@@ -156,7 +156,11 @@ public abstract class QVAIAStarMotion : QVAILocomotion
         if (!isReqSearchPath)
             return;
         isWaitSearchResult = false;
-        if (found.HasError)
+        // a fight whose ground could not be loaded must end too
+        bool isWithoutGround = PathSystem.Active is not { HasGraph: true };
+        if (isWithoutGround)
+            found.Points.AddRange([found.From, found.To]);
+        if (found.HasError && !isWithoutGround)
         {
             isSerachPathFinish = isReqSearchPath = false;
             OnStopPath?.Invoke(false);

@@ -71,6 +71,8 @@ public sealed partial class TranscriptMgr
 
     void OnTranscriptPlayerDead(SceneObject fallen)
     {
+        if (fallen.Transform == followTarget)
+            FollowNext();
         if (m_playerCount > 0 && --m_playerCount == 0)
             StartRoutine(EndPlayers());
     }
@@ -79,6 +81,16 @@ public sealed partial class TranscriptMgr
     {
         if (m_robotCount > 0 && --m_robotCount == 0)
             StartRoutine(EndRobots());
+    }
+
+    /// <summary>The camera goes on with the nearest who still stands.</summary>
+    void FollowNext()
+    {
+        followTarget = QVCombatMgr.Instance.FindNearTeamSetUpUnit(E_TeamUnitType.Player, followTarget)?.Transform;
+        if (followTarget != null)
+            CameraController.Instance?.SetFollowTarget(followTarget);
+        else
+            CameraController.Instance?.ResetFollowInfo();
     }
 
     void OnTranscriptAllKillMonster()
@@ -92,6 +104,7 @@ public sealed partial class TranscriptMgr
     {
         IsFighting = false;
         MsgEvent.Broadcast(Event_Name.OnTranscriptMonsterAllDead);
+        QVCombatMgr.Instance.RemoveSetUpData(E_TeamUnitType.Monster);
         curSpawnID++;
         IsCombatEnd = true;
         MsgEvent.Broadcast(Event_Name.OnTranscriptWaveEnd);
@@ -101,6 +114,7 @@ public sealed partial class TranscriptMgr
     {
         yield return new WaitSeconds(SideEndsAfter);
         IsCombatEnd = true;
+        QVCombatMgr.Instance.RemoveSetUpData(E_TeamUnitType.Player);
         MsgEvent.Broadcast(Event_Name.OnTranscriptPlayerAllDead);
     }
 
@@ -108,6 +122,7 @@ public sealed partial class TranscriptMgr
     {
         yield return new WaitSeconds(SideEndsAfter);
         IsCombatEnd = true;
+        QVCombatMgr.Instance.RemoveSetUpData(E_TeamUnitType.Robot);
         MsgEvent.Broadcast(Event_Name.OnTranscriptRobotAllDead);
     }
 }

@@ -7,6 +7,8 @@ namespace Client;
 /// </summary>
 public sealed partial class TranscriptMgr : Component
 {
+    const int NoTeam = -1;
+
     static TranscriptMgr? _instance;
 
     readonly Listeners listeners = new();
@@ -22,6 +24,9 @@ public sealed partial class TranscriptMgr : Component
     public bool IsCombatEnd;
     /// <summary>The disciples of the run are queued already: those of the team are left out.</summary>
     public bool isInitPlayerData;
+
+    /// <summary>The team whose run it is. The scripts may have named the next one already.</summary>
+    internal int trackedTeam = NoTeam;
 
     ushort m_playerCount, m_robotCount;
 
@@ -108,7 +113,7 @@ public sealed partial class TranscriptMgr : Component
         InitTranscriptPlayers();
         m_waveGoList.Clear();
         (curSpawnID, m_alreadySpawnID, monsterCount, m_robotCount) = (0, 0, 0, 0);
-        (followTarget, sceneType) = (null, E_SceneType.None);
+        (followTarget, sceneType, trackedTeam) = (null, E_SceneType.None, NoTeam);
         IsCombatEnd = IsEnterCmobatPrepare = IsRepeatSpawnMonster = IsSimulRoundCombat = IsInitTranInfo = isInitPlayerData = IsFighting = false;
     }
 

@@ -74,7 +74,7 @@ public sealed partial class ObjectManager
     string? ModelNameOf(int modelId)
     {
         using var row = DataTableMgr.GetData(modelId, "ClientModelTemplate");
-        return row?.Text("szModelName");
+        return row?.Get<string>("szModelName");
     }
 
     /// <summary>Whether one of the stores holds this very record.</summary>

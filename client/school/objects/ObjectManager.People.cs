@@ -140,7 +140,7 @@ public sealed partial class ObjectManager
         if (unit.unitType == E_UnitType.Doorman)
             return BiologyRow.Find(unit.tempId)?.ModelId;
         using var row = DataTableMgr.GetData(unit.tempId, "CoatardTemplate");
-        return row?.Whole("nModelId");
+        return row?.Get<int>("nModelId");
     }
 
     static void PutBelow(Transform parent, SceneObject thing, int layer)
@@ -151,13 +151,18 @@ public sealed partial class ObjectManager
         (thing.Transform.LocalPosition, thing.Transform.LocalEuler) = (Vector3.Zero, Vector3.Zero);
     }
 
+    /// <summary>Lights on a disciple that tell how far he has come. Weak machines leave them out.</summary>
+    internal void ShowPartEffects(SceneObject model, PlayerData unit)
+    {
+        if (Util.GetQualityLevel() > 1 && Util.CallMethod("CoatardManager.GetCoatardPartEffectInfo", unit.unitType, unit.uid, unit.tempId,
+            unit.boundaryLevel, unit.level) is [LuaTable effects, ..])
+            LoadModelPartEffectActive(model, effects);
+    }
+
     void Dress(SceneObject model, PlayerData unit)
     {
-        int quality = Util.GetQualityLevel();
-        GameUtil.FindChild(model, "shadow", true)?.Object.SetActive(quality == 0);
-        if (quality > 1 && Util.CallMethod("CoatardManager.GetCoatardPartEffectInfo", unit.unitType, unit.uid, unit.tempId, unit.boundaryLevel, unit.level)
-            is [LuaTable effects, ..])
-            LoadModelPartEffectActive(model, effects);
+        GameUtil.FindChild(model, "shadow", true)?.Object.SetActive(Util.GetQualityLevel() == 0);
+        ShowPartEffects(model, unit);
         CheckPlayerTrump(unit, model.Transform);
     }
 }

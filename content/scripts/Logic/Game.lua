@@ -12,6 +12,7 @@ function Game.OnInitOK()
   require 'Module.SchoolServices'
   require 'Module.PlayerAIManager'
   require 'Module.CoatardManager'
+  require 'Module.FightServices'
   require 'Module.Disciples'
   require 'Module.School'
   School.Listen()

@@ -1,0 +1,79 @@
+namespace Client;
+
+/// <summary>Brings a disciple into a fight.</summary>
+sealed class DiscipleLoad(SpawnerManager spawner, LoadLane lane, PlayerData record) : FighterLoad(spawner, lane, record)
+{
+    SceneData? scene;
+
+    protected override string PoolName => "Player";
+
+    protected override E_ObjectType Kind => E_ObjectType.Player;
+
+    protected override SceneObject? Group => Spawner.playersGroup;
+
+    protected override float Heading => SceneType == E_SceneType.Main ? 0 : 90;
+
+    protected override ModelRow? Prepare()
+    {
+        if (Util.CallMethod("CoatardManager.GetModelInfoByTempId", record.tempId) is not [string { Length: > 0 } model, ..] names)
+        {
+            LogUtil.LogError("弟子模型表中找不到对应的数据，ID：" + record.tempId);
+            return null;
+        }
+        SpawnerManager.ResetPlayerSkillInfo(record);
+        scene = SceneData.Find(LuaHelper.GetSceneManager()!.sceneID);
+        return new ModelRow(model, names.ElementAtOrDefault(1) as string ?? "");
+    }
+
+    protected override TeamSetUpData FindLineUp()
+    {
+        var lineUp = QVCombatMgr.Instance.GetOrCreateSetUpData(E_TeamUnitType.Player);
+        LogUtil.Log($"SpawnerManager.LoadPlayer加载弟子---1122----》{record}  {lineUp}");
+        return lineUp;
+    }
+
+    protected override int TakePlace(TeamSetUpData lineUp, SceneObject holder) =>
+        lineUp.AddSetUp(record.uid!, holder, QVGlobalData.Instance.TrackTeamId);
+
+    protected override QVAIController AddController(SceneObject holder)
+    {
+        var controller = holder.GetOrAdd<QVPlayerAIController>();
+        controller.isPVP = SceneType is E_SceneType.Arena or E_SceneType.SchoolQieCuo;
+        return controller;
+    }
+
+    protected override void Stand(QVAIController controller) => Spawner.SetTranPlayerBornPos(
+        (QVPlayerAIController)controller, record, StartCell(), SceneType == E_SceneType.Main, scene?.BornHeight ?? 0);
+
+    protected override CombatUnitCtrl AddUnit(SceneObject holder)
+    {
+        var unit = holder.GetOrAdd<PlayerCombatCtrl>();
+        unit.Init(record, E_ObjectType.None, true);
+        LuaHelper.GetObjectManager()!.ShowPartEffects(holder, record);
+        return unit;
+    }
+
+    protected override void Appear(QVAIController controller, Transform model)
+    {
+        if (Spawner.HasReleased)
+        {
+            PreSpawnData.GiveUp(Kind);
+            Spawner.Reveal(model, isLate: true);
+        }
+        else
+        {
+            Spawner.SetPreSpawnData(record.uid!, model, controller.Transform.Position, Kind);
+        }
+    }
+
+    protected override void Miss() => TranscriptMgr.Instance.LosePlayer();
+
+    /// <summary>A run that begins at a later wave begins at its place.</summary>
+    int StartCell()
+    {
+        var state = QVGlobalData.Instance;
+        if (state.riskBornWavePoint > 0 && state.riskBornWaveGridIndex < 1 && SpawnerManager.FindWaveTrigger() is { } trigger)
+            state.riskBornWaveGridIndex = trigger.gridIndex;
+        return state.riskBornWaveGridIndex > 0 ? state.riskBornWaveGridIndex : scene?.BornCell ?? 0;
+    }
+}
