@@ -119,4 +119,24 @@ public class CombatEffectTests : EngineTest
             fight.EndMoveingPlayerCombatUnit();
         Assert.Equal(1, told);
     }
+
+    [Fact]
+    public void A_unit_with_effects_of_its_own_takes_them_along()
+    {
+        var effects = attacker.Add<QVEffectMgr>();
+        effects.SetEffectAgent(new EffectAgent
+        {
+            effectDataList = [new EffectData { effectName = "light", effectPrefab = template, effectFireType = E_EffectFireType.Point, deadTime = 1 }],
+        });
+        effects.Spawn(E_AnimStateType.Attack_01, 0, 1, Blows("a", "b"));
+        var pool = Pools.Get(effects.spawnPoolName)!;
+        Assert.Equal(2, pool.Spawned.Count());
+        App.RunFrames(5);
+        Assert.Equal(["a", "b"], hits.Select(hit => hit.Who));
+        App.RunFrames(30);
+        Assert.Empty(pool.Spawned);
+        attacker.DestroyNow();
+        Assert.False(Pools.Has(effects.spawnPoolName));
+        Assert.Empty(Errors);
+    }
 }

@@ -4,33 +4,34 @@ using System.Diagnostics.CodeAnalysis;
 namespace Client;
 
 /// <summary>The effects of one kind: their copies are handed out by name and come back when their time is over.</summary>
-sealed class EffectPool(string name)
+/// <param name="limit">Only so many copies of each effect are seen at one time; 0 for any number.</param>
+sealed class EffectPool(string name, int limit)
 {
-    const int MostCopies = 6;
     const float KeptFor = 5;
 
     readonly List<EffectData> effects = [];
     readonly Dictionary<SceneObject, Routine> returns = [];
-    QVCombatMgr owner = null!;
+    Component owner = null!;
     Pool? pool;
 
-    /// <param name="isLimited">Only so many copies of each effect are seen at one time.</param>
-    public void Fill(QVCombatMgr combat, EffectAgent agent, bool isLimited)
+    /// <summary>Holds the copies, once there are effects.</summary>
+    public SceneObject? Group => pool.OrNull()?.Object;
+
+    /// <param name="user">Waits for the ends of the effects: they stay when it goes.</param>
+    /// <param name="complaint">What to say of an effect without a template.</param>
+    public void Fill(Component user, EffectAgent agent, Func<EffectData, string> complaint)
     {
-        owner = combat;
+        owner = user;
         effects.Clear();
         effects.AddRange(agent.effectDataList);
         if (!pool.IsAlive())
-        {
             pool = Pools.Create(name);
-            pool.Transform.SetParent(combat.Transform, keepWorld: false);
-        }
         foreach (var effect in effects)
         {
             if (!effect.effectPrefab.IsAlive())
-                EngineLog.Error($"ComonCombat Effect:{effect.effectName}特效没有配置预设体。");
-            else if (isLimited && effect.effectName != null && !pool.Has(effect.effectName))
-                pool.Add(new PoolTemplate(effect.effectName, effect.effectPrefab) { Limit = MostCopies, CullDelay = KeptFor, CulledAtOnce = 1 });
+                EngineLog.Error(complaint(effect));
+            else if (limit > 0 && effect.effectName != null && !pool.Has(effect.effectName))
+                pool.Add(new PoolTemplate(effect.effectName, effect.effectPrefab) { Limit = limit, CullDelay = KeptFor, CulledAtOnce = 1 });
         }
     }
 

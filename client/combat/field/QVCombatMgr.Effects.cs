@@ -4,16 +4,18 @@ namespace Client;
 public sealed partial class QVCombatMgr
 {
     /// <summary>Between a blow and its damage, when its effect does not say.</summary>
-    const float UsualDamageDelay = 0.1f;
+    internal const float UsualDamageDelay = 0.1f;
 
-    readonly EffectPool m_commonEffectPool = new("CombatCommonEffect"), m_skillEffectPool = new("CombatSkillEffect"),
-        m_buffEffectPool = new("CombatCommonBuff");
+    const int MostCopies = 6;
 
-    public void SetEffectAgent(EffectAgent agent) => m_commonEffectPool.Fill(this, agent, isLimited: true);
+    readonly EffectPool m_commonEffectPool = new("CombatCommonEffect", MostCopies), m_skillEffectPool = new("CombatSkillEffect", MostCopies),
+        m_buffEffectPool = new("CombatCommonBuff", limit: 0);
 
-    public void SetSkillEffectAgent(EffectAgent agent) => m_skillEffectPool.Fill(this, agent, isLimited: true);
+    public void SetEffectAgent(EffectAgent agent) => Fill(m_commonEffectPool, agent);
 
-    public void SetBuffEffectAgent(EffectAgent agent) => m_buffEffectPool.Fill(this, agent, isLimited: false);
+    public void SetSkillEffectAgent(EffectAgent agent) => Fill(m_skillEffectPool, agent);
+
+    public void SetBuffEffectAgent(EffectAgent agent) => Fill(m_buffEffectPool, agent);
 
     public void SpawnCommonEffect(Transform target, string effectName) => SpawnCommonEffect(target.Position, target.Euler, effectName);
 
@@ -52,6 +54,12 @@ public sealed partial class QVCombatMgr
 
     public void Despawn(Transform? tran) => m_commonEffectPool.Despawn(tran.OrNull()?.Object);
 
+    void Fill(EffectPool pool, EffectAgent agent)
+    {
+        pool.Fill(this, agent, static effect => $"ComonCombat Effect:{effect.effectName}特效没有配置预设体。");
+        pool.Group?.Transform.SetParent(Transform, keepWorld: false);
+    }
+
     /// <summary>What appears at its target needs a copy for each; all else is one, which the last target gets.</summary>
     void Fire(EffectData effect, Transform attacker, List<QVDamageData> blows)
     {
@@ -69,7 +77,7 @@ public sealed partial class QVCombatMgr
         }
     }
 
-    static void Place(SceneObject copy, EffectData effect, Vector3 position, Vector3 angles)
+    internal static void Place(SceneObject copy, EffectData effect, Vector3 position, Vector3 angles)
     {
         copy.Transform.Position = position + effect.offset;
         copy.Transform.LocalEuler = new Vector3(0, angles.Y, 0);
