@@ -66,6 +66,8 @@ sealed class DiscipleLoad(SpawnerManager spawner, LoadLane lane, PlayerData reco
         }
     }
 
+    protected override void OnEnded() => Spawner.CatchUp(record);
+
     protected override void Miss() => TranscriptMgr.Instance.LosePlayer();
 
     /// <summary>A run that begins at a later wave begins at its place.</summary>

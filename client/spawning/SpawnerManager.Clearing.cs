@@ -76,7 +76,8 @@ sealed partial class SpawnerManager
     {
         Run++;
         StopAllRoutines();
-        awaitsWave = awaitsWalk = false;
+        StopCalcuRoundDamage();
+        awaitsWave = awaitsWalk = m_isAlreadyEnterCombat = false;
         PreSpawnData.ClearData();
         MonsterDataMgr.Instance.ClearAllData();
         foreach (var group in (SceneObject?[])[spawnGroup, playersGroup, monsterGroup, robotsGroup])

@@ -1,8 +1,6 @@
-using System.Collections;
-
 namespace Client;
 
-// Where disciples stand when a fight begins, how they get there, and how it begins.
+// Where disciples stand when a fight begins, and how they get there.
 sealed partial class SpawnerManager
 {
     /// <summary>How the scripts want a fight of this scene set up.</summary>
@@ -61,33 +59,6 @@ sealed partial class SpawnerManager
             ? new Vector3((float)x, (float)y, (float)z)
             : QVCombatGridMgr.Instance.GetCombatSetUpCenterPosByIndex(aiControl.setUpPos, initPosIndex, 1, 1, isRowDir, true) with { Y = posY };
         (aiControl.rideAnimator.OrNull()?.Transform ?? aiControl.Transform).Position = place;
-    }
-
-    /// <param name="wait">In seconds. The end of the run ends it too.</param>
-    public void DelayNotifyStartEnterCombat(float wait)
-    {
-        if (wait > 0)
-            StartRoutine(Later());
-        else
-            NotifyStartEnterCombat();
-
-        IEnumerator Later()
-        {
-            yield return new WaitSeconds(wait);
-            NotifyStartEnterCombat();
-        }
-    }
-
-    public void NotifyStartEnterCombat() => MsgEvent.Broadcast(Event_Name.OnStartEnterCombat);
-
-    /// <summary>The wave that is fought appears, and the next one is loaded meanwhile.</summary>
-    void OnStartEnterCombat()
-    {
-        var run = TranscriptMgr.Instance;
-        ShowMonsters();
-        if (run.IsHasWave())
-            run.PreSpawnNextWave();
-        run.BeginFight();
     }
 
     static SetPosPusInfo ReadSetUp(E_SceneType type)
