@@ -10,6 +10,9 @@ return {
       { { id = 118, count = 1 } }, { { id = 119, count = 1 } }, { { id = 127, count = 1 } }, { { id = 121, count = 1 } },
     },
   },
+  -- in the rooms their keepers
+  [203] = { szPoint = { { iPosIndex = 43752, r = 0, y = 0.14 } }, szPointMonster = { { { id = 109, count = 1 } } } },
+  [207] = { szPoint = { { iPosIndex = 43752, r = 0, y = 0.14 } }, szPointMonster = { { { id = 106, count = 1 } } } },
   [401] = {
     szPoint = { { iPosIndex = 1534, r = 4, y = 0 }, { iPosIndex = 1544, r = 4, y = 0 }, { iPosIndex = 1554, r = 4, y = 0 } },
     szPointMonster = { { { id = 3001, count = 2 } }, { { id = 3001, count = 2 } }, { { id = 3002, count = 1 } } },

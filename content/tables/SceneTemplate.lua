@@ -25,9 +25,18 @@ local dungeon = like(school, {
   szName = '狐妖旧苑', szHint = '两拨狐妖，尽头守着一头牛魔',
 })
 
+-- inside a building; the view shows the whole room
+local room = like(school, {
+  nSceneType = 2, szPosition = { x = 328, y = 45, z = 52 }, szRotation = { x = 50, y = 180, z = 0 },
+  iUpEdgeLimit = 46, iDownEdgeLimit = 58, iLeftEdgeLimit = 336, iRightEdgeLimit = -320,
+  iMinZoomAmount = 5, iDefaultZoom = 19, iMaxZoomAmount = 34,
+})
+
 return {
   [100] = { szResourceName = 'm100', nSceneType = 0, szMusic = { 'music_login' } },
   [101] = school,
+  [203] = like(room, { szResourceName = 'm203', iMonsterSceneId = 203 }),
+  [207] = like(room, { szResourceName = 'm207', iMonsterSceneId = 207 }),
   -- Nobody sees it: teams stay away for iTime seconds the first time, for iUndergoTime from then on.
   [301] = like(school, { szResourceName = '', nSceneType = 6, iTime = 60, iUndergoTime = 120 }),
   [401] = dungeon,

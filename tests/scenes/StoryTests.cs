@@ -107,6 +107,22 @@ public sealed class StoryTests : IDisposable
         Same();
     }
 
+    [Fact]
+    public void Rooms_have_their_keeper_and_a_way_back()
+    {
+        foreach (var (room, keeper, id) in new[] { ("炼器坊", 109u, 203), ("藏经阁", 106u, 207) })
+        {
+            LuaHelper.GetLuaManager()!.Lua!.Run($"Showcase.Run('{room}')");
+            school.Game.RunUntil(() => PlayedGame.UI("Showcase/Room") != null);
+            Assert.Equal((id, E_SceneType.Indoor, false), (Scenes.sceneID, Scenes.sceneType, PlayedSchool.Objects.GetBuildingGoGroup().Active));
+            school.Game.RunUntil(() => LuaHelper.GetSpawnerManager()!.NpcCtrlsDict.Values.Any(npc => npc.unitData.tempId == keeper));
+            school.Click("Showcase/Room", "btnBack");
+            school.Game.RunUntil(() => Scenes.sceneID == GameConst.MainSceneID && !Scenes.IsLoadingScene && PlayedGame.UI("MainPanel/Main") != null);
+            school.Game.RunUntil(() => World.AllTagged(GameConst.NpcTag).Count > 0);
+            Same();
+        }
+    }
+
     void Play(int id)
     {
         LuaHelper.GetLuaManager()!.Lua!.Run($"NewbieStoryCtrl.Play({id})");

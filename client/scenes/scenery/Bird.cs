@@ -4,9 +4,14 @@ namespace Client;
 [InContent]
 public sealed class Bird : QVBehaviour
 {
+    const float TurnSpeed = 3;
+
     public int animCount = 2;
     /// <summary>Degrees a second along each wave, and how far it goes.</summary>
     public float speedX, speedY, speedZ, amplitudeX, amplitudeY, amplitudeZ;
+
+    /// <summary>Turns to where it flies.</summary>
+    public bool facesWay;
 
     Animator? anim;
     Vector3 angles, lastPosition;
@@ -26,7 +31,10 @@ public sealed class Bird : QVBehaviour
             canChangeAnim = false;
         }
         var newPosition = Offset();
-        Transform.Position += newPosition - lastPosition;
+        var way = newPosition - lastPosition;
+        Transform.Position += way;
+        if (facesWay && way != Vector3.Zero)
+            Transform.Rotation = Maths.Blend(Transform.Rotation, Maths.Facing(way), Clock.Delta * TurnSpeed);
         lastPosition = newPosition;
         angles = Angles.Wrap(angles + new Vector3(speedX, speedY, speedZ) * Clock.Delta);
     }

@@ -41,6 +41,14 @@ local function fill(index, item)
   item.Title, item:Child('txtAbout').Text = entry.title, entry.about
 end
 
+-- Does what a click on the entry does.
+function Showcase.Run(title)
+  Showcase.Say('')
+  for _, entry in ipairs(entries) do
+    if entry.title == title then return entry.run() end
+  end
+end
+
 function Showcase.Open()
   Panels.Open('Showcase', 'Main', function(panel)
     Showcase.Close()
@@ -51,8 +59,7 @@ function Showcase.Open()
     view:Child('stage'):Child('btnDone').OnClick:Add(Showcase.LeaveStage)
     window:Child('list'):Show(#entries, fill)
     window:Child('list').OnItemClick:Add(function(event)
-      Showcase.Say('')
-      entries[window:Child('list'):IndexOf(event.Data) + 1].run()
+      Showcase.Run(event.Data.Title)
     end)
   end)
 end
@@ -61,5 +68,6 @@ Events.Add('SchoolLeft', Showcase.Close)
 
 require 'UI.Showcase.Stories'
 require 'UI.Showcase.Widgets'
+require 'UI.Showcase.Rooms'
 
 return Showcase
