@@ -37,13 +37,30 @@ sealed class DiscipleLoad(SpawnerManager spawner, LoadLane lane, PlayerData reco
 
     protected override QVAIController AddController(SceneObject holder)
     {
+        holder.GetOrAdd<PlayerCombatCtrl>(); // hears of the end of his ride
         var controller = holder.GetOrAdd<QVPlayerAIController>();
         controller.isPVP = SceneType is E_SceneType.Arena or E_SceneType.SchoolQieCuo;
         return controller;
     }
 
-    protected override void Stand(QVAIController controller) => Spawner.SetTranPlayerBornPos(
-        (QVPlayerAIController)controller, record, StartCell(), SceneType == E_SceneType.Main, scene?.BornHeight ?? 0);
+    /// <summary>A rider waits for his mount, which stands in his place.</summary>
+    protected override void Stand(QVAIController controller)
+    {
+        if (MountId < 1 || controller.moveToTarget.cacheTransform != controller.Transform)
+            Spawner.SetTranPlayerBornPos((QVPlayerAIController)controller, record, StartCell(), SceneType == E_SceneType.Main, scene?.BornHeight ?? 0);
+    }
+
+    protected override void GetOn(QVAIController controller, SceneObject mount)
+    {
+        if (controller.Transform.Find("Model") is { } model)
+            model.LocalPosition = Vector3.Zero;
+        mount.Transform.SetParent(Spawner.playersGroup.OrNull()?.Transform, keepWorld: false);
+        mount.Transform.LocalEuler = new Vector3(0, Heading, 0);
+        Util.Seat(mount, controller.Transform);
+        controller.SetCombatRideInfo(mount.Transform);
+        Stand(controller);
+        PreSpawnData.ReplaceSpawnDataInfo(Kind, record.uid!, mount.Transform);
+    }
 
     protected override CombatUnitCtrl AddUnit(SceneObject holder)
     {
@@ -58,7 +75,7 @@ sealed class DiscipleLoad(SpawnerManager spawner, LoadLane lane, PlayerData reco
         if (Spawner.HasReleased)
         {
             PreSpawnData.GiveUp(Kind);
-            Spawner.Reveal(model, isLate: true);
+            Spawner.Reveal(model, controller.Transform.Position, isLate: true);
         }
         else
         {
@@ -68,7 +85,13 @@ sealed class DiscipleLoad(SpawnerManager spawner, LoadLane lane, PlayerData reco
 
     protected override void OnEnded() => Spawner.CatchUp(record);
 
-    protected override void Miss() => TranscriptMgr.Instance.LosePlayer();
+    /// <summary>In a fight between schools all are expected to ride in.</summary>
+    protected override void Miss()
+    {
+        if (SceneType is E_SceneType.SchoolQieCuo or E_SceneType.Other)
+            QVCombatMgr.Instance.EndMoveingPlayerCombatUnit();
+        TranscriptMgr.Instance.LosePlayer();
+    }
 
     /// <summary>A run that begins at a later wave begins at its place.</summary>
     int StartCell()

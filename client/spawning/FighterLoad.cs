@@ -37,6 +37,9 @@ abstract class FighterLoad(SpawnerManager spawner, LoadLane lane, UnitData recor
     /// <summary>About the vertical axis, in degrees.</summary>
     protected abstract float Heading { get; }
 
+    /// <summary>What it is going to ride on; 0 for whoever goes on foot.</summary>
+    protected int MountId { get; private set; }
+
     public void Start() => Try(() =>
     {
         if (Prepare() is not { Name.Length: > 0 } look)
@@ -48,7 +51,7 @@ abstract class FighterLoad(SpawnerManager spawner, LoadLane lane, UnitData recor
         var pool = Pools.Get(PoolName) ?? SpawnerManager.MakePool(PoolName);
         if (pool.Spawn(look.Name) is { } copy)
         {
-            Enter(copy);
+            Enter(copy, isCopy: true);
             return;
         }
         pool.Remove(look.Name);
@@ -61,7 +64,7 @@ abstract class FighterLoad(SpawnerManager spawner, LoadLane lane, UnitData recor
                 return;
             }
             pool.Add(new PoolTemplate(look.Name, first) { CullDelay = CullDelay, CulledAtOnce = CulledAtOnce });
-            Enter(first);
+            Enter(first, isCopy: false);
         }));
     });
 
@@ -85,12 +88,15 @@ abstract class FighterLoad(SpawnerManager spawner, LoadLane lane, UnitData recor
     /// <summary>Everything is there but what it can do: it waits out of sight, or appears.</summary>
     protected abstract void Appear(QVAIController controller, Transform model);
 
+    /// <summary>Seats it on its mount.</summary>
+    protected virtual void GetOn(QVAIController controller, SceneObject mount) { }
+
     protected virtual void OnEnded() { }
 
     /// <summary>It never comes, so its side has one less.</summary>
     protected abstract void Miss();
 
-    void Enter(SceneObject unit)
+    void Enter(SceneObject unit, bool isCopy)
     {
         holder = unit;
         unit.Transform.LocalEuler = new Vector3(0, Heading, 0);
@@ -98,6 +104,11 @@ abstract class FighterLoad(SpawnerManager spawner, LoadLane lane, UnitData recor
         place = TakePlace(LineUp, unit);
         var controller = AddController(unit);
         controller.setUpPos = place;
+        // a copy rides only where the one that it was made from does
+        bool canRide = !isCopy || controller.rideAnimator.IsAlive();
+        if (isCopy)
+            GetOff(controller);
+        MountId = canRide && record is PlayerData { isRideCombat: true, mountModelId: > 0 } rider ? rider.mountModelId : 0;
         Stand(controller);
         controller.Init(record.uid!, place, E_UnitType.None);
         AddUnit(unit);
@@ -107,8 +118,44 @@ abstract class FighterLoad(SpawnerManager spawner, LoadLane lane, UnitData recor
         {
             if (asset is UnitActionAgent list && controller.IsAlive())
                 controller.SetActionList(list, record);
-            End();
+            if (MountId > 0 && controller.IsAlive())
+                LoadMount(controller);
+            else
+                End();
         }));
+    }
+
+    void LoadMount(QVAIController controller)
+    {
+        if (ModelRow.Find(MountId) is { } row)
+            ModelLoad.Start(row.Name, () => controller.IsAlive() && run == spawner.Run, arrived: mount => Try(() =>
+            {
+                mount.Name = "Model";
+                mount.SetActive(true);
+                mount.Get<Animator>()?.Set(GameUtil.GetAnimParamHash("iIdle"), 1);
+                GetOn(controller, mount);
+            }), missing: GoOnFoot, ended: End);
+        else
+            Try(GoOnFoot);
+
+        void GoOnFoot()
+        {
+            MountId = 0;
+            Stand(controller);
+            End();
+        }
+    }
+
+    /// <summary>Leaves behind what the one rides on that a copy was made from.</summary>
+    static void GetOff(QVAIController controller)
+    {
+        controller.ClearCombatRideInfo();
+        var unit = controller.Transform;
+        if (controller.animator.OrNull()?.Transform is not { } model || model.Parent == unit || unit.Find("Model") is not { } mount)
+            return;
+        model.SetParent(unit, keepWorld: false);
+        (model.LocalPosition, model.LocalEuler, model.LocalScale) = (Vector3.Zero, Vector3.Zero, Vector3.One);
+        mount.Object.DestroyNow();
     }
 
     void Fail()

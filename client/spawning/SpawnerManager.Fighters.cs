@@ -5,7 +5,7 @@ sealed partial class SpawnerManager
 {
     const int SkillsDrawn = 2;
 
-    readonly LoadLane monsters = new();
+    readonly LoadLane robots = new(), monsters = new();
 
     /// <summary>Another number after each run. What was begun in an earlier one is of no use any more.</summary>
     internal int Run { get; private set; }
@@ -14,6 +14,12 @@ sealed partial class SpawnerManager
     {
         if (players.IsFree)
             new DiscipleLoad(this, players, playerData).Start();
+    }
+
+    public void LoadRobot(RobotData robotData)
+    {
+        if (robots.IsFree)
+            new RobotLoad(this, robots, robotData).Start();
     }
 
     public void LoadMonster(MonsterData monsterData)

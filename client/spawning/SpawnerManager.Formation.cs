@@ -54,11 +54,53 @@ sealed partial class SpawnerManager
     {
         var run = TranscriptMgr.Instance;
         m_setPosPusInfo ??= ReadSetUp(run.sceneType);
-        var place = Util.CallMethod("CombatManager.GetSpecSetUpBornPos", run.sceneType, SceneMgr.sceneID, aiControl.setUpPos, initPosIndex)
-            is [double x, double y, double z, ..]
-            ? new Vector3((float)x, (float)y, (float)z)
-            : QVCombatGridMgr.Instance.GetCombatSetUpCenterPosByIndex(aiControl.setUpPos, initPosIndex, 1, 1, isRowDir, true) with { Y = posY };
-        (aiControl.rideAnimator.OrNull()?.Transform ?? aiControl.Transform).Position = place;
+        var mover = aiControl.rideAnimator.OrNull()?.Transform ?? aiControl.Transform;
+        if (run.sceneType == E_SceneType.WorldBoss)
+            mover.Position = ActivityMgr.Instance.GetRandomPlayerPos(ACTIVITY_TYPE.AT_WORLDBOSS);
+        else if (m_setPosPusInfo.isSetUpPos)
+            WalkIn(aiControl, m_setPosPusInfo);
+        else if (Util.CallMethod("CombatManager.GetSpecSetUpBornPos", run.sceneType, SceneMgr.sceneID, aiControl.setUpPos, initPosIndex)
+            is [double x, double y, double z, ..])
+            mover.Position = new Vector3((float)x, (float)y, (float)z);
+        else
+            mover.Position = QVCombatGridMgr.Instance.GetCombatSetUpCenterPosByIndex(
+                aiControl.setUpPos, initPosIndex, 1, 1, isRowDir, true) with { Y = posY };
+    }
+
+    /// <summary>He rides in from the rows of the start to those of the fight.</summary>
+    void WalkIn(QVPlayerAIController disciple, SetPosPusInfo info)
+    {
+        int place = disciple.setUpPos, row = (int)MathF.Ceiling(place / info.rowPosCnt), column = place % (int)info.rowPosCnt;
+        var grid = GridManager.Instance;
+        int targetCell = CellAt(info.targetGridIndex);
+        var start = grid.GetWorldCenterPosByIndex(CellAt(info.spawnGridIndex)) with { Y = info.spwanPosY };
+        var target = grid.GetWorldCenterPosByIndex(targetCell) with { Y = info.targetPosY };
+        var angles = new Vector3(info.targetRotX, info.targetRotY, info.targetRotZ);
+        if (disciple.rideAnimator.OrNull()?.Object is { } mount)
+        {
+            mount.Transform.Position = start;
+            Util.PrepareRide(mount, disciple.Object.Get<PlayerCombatCtrl>(), target, info.moveSpeed, targetCell, angles, isStartMove: false);
+        }
+        else
+        {
+            Util.StartRideMount(disciple.Transform, start, target, playersGroup, info.moveSpeed, false, null, targetCell, angles);
+        }
+        if (info.isAutoFollow)
+            FollowMiddle(disciple, info);
+
+        int CellAt(int first) => grid.GetGridIndex(grid.GetRowByIndex(first) + row - 1, grid.GetColumnByIndex(first) + column - 1);
+    }
+
+    static void FollowMiddle(QVPlayerAIController disciple, SetPosPusInfo info)
+    {
+        float inFirstRow = Math.Min(TranscriptMgr.Instance.GetPlayerLiveCount(), info.rowPosCnt);
+        if (disciple.setUpPos != (int)MathF.Ceiling(inFirstRow / 2))
+            return;
+        TranscriptMgr.Instance.followTarget = disciple.Transform;
+        if (CameraController.Instance is not { } rig)
+            return;
+        rig.defaultFollowRefY = info.followRefY;
+        rig.SetFollowTarget(disciple.Transform, info.followOffset, true, ConsiderAxis.None);
     }
 
     static SetPosPusInfo ReadSetUp(E_SceneType type)

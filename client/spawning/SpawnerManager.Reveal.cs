@@ -31,9 +31,9 @@ sealed partial class SpawnerManager
         Release(slot =>
         {
             if (!slot.isShowSpawnFX)
-                Show(slot.tran!);
+                Show(slot.tran!, slot.bornPos);
             else if (slot.objectType is E_ObjectType.Player or E_ObjectType.Robot)
-                Reveal(slot.tran!, isLate: false);
+                Reveal(slot.tran!, slot.bornPos, isLate: false);
             else
                 return false;
             return true;
@@ -49,40 +49,41 @@ sealed partial class SpawnerManager
                 return false;
             QVCombatMgr.Instance.SpawnCommonEffect(slot.tran!.Parent!, "Born");
         }
-        StartRoutine(OnStartShowMonsterBiology(slot.tran!, slot.objectType != E_ObjectType.WorldBoss, slot.isShowSpawnFX ? BirthTakes : 0));
+        StartRoutine(OnStartShowMonsterBiology(slot.tran!, slot.bornPos, slot.objectType != E_ObjectType.WorldBoss, slot.isShowSpawnFX ? BirthTakes : 0));
         return true;
     });
 
+    /// <param name="bornPos">Where a mount is to appear that carries its rider.</param>
     /// <param name="isLate">The others may be fighting already.</param>
-    internal void Reveal(Transform model, bool isLate)
+    internal void Reveal(Transform model, Vector3 bornPos, bool isLate)
     {
-        QVCombatMgr.Instance.SpawnCommonEffect(model.Parent!, "PlayerBorn");
-        StartRoutine(RevealLater(model, isLate && TranscriptMgr.Instance.IsFighting));
+        QVCombatMgr.Instance.SpawnCommonEffect(bornPos, model.Euler, "PlayerBorn");
+        StartRoutine(RevealLater(model, bornPos, isLate && TranscriptMgr.Instance.IsFighting));
     }
 
-    IEnumerator RevealLater(Transform model, bool joinsFight)
+    IEnumerator RevealLater(Transform model, Vector3 bornPos, bool joinsFight)
     {
         yield return new WaitSeconds(RevealTakes);
         if (!model.IsAlive())
             yield break;
-        Show(model);
+        Show(model, bornPos);
         if (joinsFight || SceneMgr.sceneType == E_SceneType.WorldBoss && TranscriptMgr.Instance.IsEnterCmobatPrepare)
-            model.Parent?.Object.Get<QVPlayerAIController>()?.ManualNofityEnterCombat();
+            (FighterOf(model)?.aiController as QVPlayerAIController)?.ManualNofityEnterCombat();
         else if (SceneMgr.sceneType == E_SceneType.SchoolQieCuo)
             model.Parent?.Object.SetActive(true);
     }
 
-    IEnumerator OnStartShowMonsterBiology(Transform model, bool isEnterCombat, float waitTime)
+    IEnumerator OnStartShowMonsterBiology(Transform model, Vector3 bornPos, bool isEnterCombat, float waitTime)
     {
         if (waitTime > 0)
             yield return new WaitSeconds(waitTime);
         if (!model.IsAlive())
             yield break;
-        Show(model);
-        if (!isEnterCombat || model.Parent?.Object is not { } monster)
+        Show(model, bornPos);
+        if (!isEnterCombat || FighterOf(model) is not { } monster)
             yield break;
         GiveHitPoints(monster);
-        monster.Get<QVMonsterAIController>()?.ManualNofityEnterCombat();
+        (monster.aiController as QVMonsterAIController)?.ManualNofityEnterCombat();
     }
 
     IEnumerator CheckPreSpawnDataFinish()
@@ -93,18 +94,27 @@ sealed partial class SpawnerManager
     }
 
     /// <summary>The scripts give hit points before a fight. Whoever comes after that has those of its kind, or the first blow would fell it.</summary>
-    static void GiveHitPoints(SceneObject monster)
+    static void GiveHitPoints(CombatUnitCtrl monster)
     {
-        if (monster.Get<CombatUnitCtrl>() is { hp: <= 0 } unit && BiologyRow.Find(unit.unitData.tempId) is { HitPoints: > 0 } row)
-            unit.ResetHP(row.HitPoints, row.HitPoints);
+        if (monster.hp <= 0 && BiologyRow.Find(monster.unitData.tempId) is { HitPoints: > 0 } row)
+            monster.ResetHP(row.HitPoints, row.HitPoints);
     }
 
-    static void Show(Transform model)
+    void Show(Transform model, Vector3 bornPos)
     {
-        model.LocalPosition = Vector3.Zero;
+        if (CarriesRider(model))
+            model.Position = bornPos;
+        else
+            model.LocalPosition = Vector3.Zero;
         model.Object.SetActive(true);
-        model.Parent?.Object.Get<CombatUnitCtrl>()?.ShowHead();
+        FighterOf(model)?.ShowHead();
     }
+
+    /// <summary>Models hang below their fighter, but the mount of a disciple carries him.</summary>
+    bool CarriesRider(Transform model) => model.Parent == playersGroup.OrNull()?.Transform;
+
+    CombatUnitCtrl? FighterOf(Transform model) =>
+        CarriesRider(model) ? model.Object.Below<CombatUnitCtrl>(inactive: true) : model.Parent?.Object.Get<CombatUnitCtrl>();
 
     /// <summary>Goes through the places of the scene whose units are there, and takes those away that have been used.</summary>
     void Release(Func<PreSpawnData, bool> use)
@@ -113,9 +123,10 @@ sealed partial class SpawnerManager
         {
             if (slot.sceneID != SceneMgr.sceneID || !slot.IsLoadedFinish)
                 continue;
-            if (slot.tran?.Parent is { } holder)
+            if (slot.tran is { Parent: { } holder } model)
             {
-                Util.SetPosYFromGround(holder);
+                if (!CarriesRider(model))
+                    Util.SetPosYFromGround(holder);
                 if (!use(slot))
                     continue;
             }

@@ -69,6 +69,13 @@ sealed partial class SpawnerManager
         run.InitTranscriptPlayers(team, sceneID);
         LogUtil.Log($"要跟随的队伍：{state.TrackTeamId}   当前队伍成员个数：{run.GetPlayerDataCount()}");
         state.AddPreLoadModelCount(run.GetPlayerLiveCount());
+        if (type is E_SceneType.SchoolQieCuo or E_SceneType.Other)
+        {
+            run.InitTranscriptRobots(sceneID);
+            state.AddPreLoadModelCount(run.GetRobotLiveCount());
+            QVCombatMgr.Instance.SetMoveingPlayerCombatUnit(run.GetPlayerLiveCount());
+            Util.CallMethod("Game.OnStartPreLoadTranModel", type, SceneMgr.sceneID);
+        }
         if (type != E_SceneType.WaveTranscript)
             return;
         short first = Util.CallMethod("CombatManager.InitTranscriptWave", run.GetTotalWaveCount()) is [double wave, ..] ? (short)wave : (short)1;

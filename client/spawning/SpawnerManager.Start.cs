@@ -39,6 +39,17 @@ sealed partial class SpawnerManager
         ActivityMgr.Instance.GetTargetGo(ACTIVITY_TYPE.AT_WORLDBOSS)?.Get<QVMonsterAIController>()?.ManualNofityEnterCombat();
     }
 
+    /// <summary>All stand at their places: the other school appears, and the scripts show how strong both are.</summary>
+    void ShowOpponents()
+    {
+        InitPreSpawnData();
+        uint id = QVGlobalData.Instance.ChallengeEnemyCharOid;
+        if (DecidedFight is { } fight)
+            Util.CallMethod("CombatManager.ShowFightInfoBySchoolCombat", fight.schoolName, fight.fightValue, fight.coatardFightValue, id);
+        else
+            LogUtil.LogError("SpawnerManager.OnMovePlayersCombatUnitEnd:要挑战的地方门派数据不存在-->" + id);
+    }
+
     /// <summary>The first round, if it has not begun yet, never does.</summary>
     public void StopCalcuRoundDamage() => CancelCalls(nameof(OnStartCalcuRoundDamage));
 
@@ -51,6 +62,19 @@ sealed partial class SpawnerManager
             MsgEvent.Broadcast(Event_Name.OnRoundReduceHPFinish);
         if (fight.GetStartHPRoundByTempId((int)disciple.tempId) <= 0)
             MsgEvent.Broadcast(Event_Name.OnNotifyDelayReduceHP, new CoatardBattleInfo(E_UnitType.Player, disciple.tempId, disciple.StartHP, 0), FallsAfter);
+    }
+
+    /// <summary>A disciple who comes to the fight against the boss, when the server has decided how that ends.</summary>
+    public void CheckCombatStartBeforeLoadFinish(PlayerData playerData, QVPlayerAIController? aiControl)
+    {
+        var run = TranscriptMgr.Instance;
+        if (run.IsCombatEnd || SceneMgr.sceneType != E_SceneType.WorldBoss || !run.IsEnterCmobatPrepare || !run.IsSimulRoundCombat
+            || QVGlobalData.Instance.ChallengeEnemyCharOid == 0)
+            return;
+        aiControl.OrNull()?.ManualNofityEnterCombat();
+        if (DecidedFight?.GetMyCoatardBattleByTempId(playerData.tempId) <= 0)
+            MsgEvent.Broadcast(Event_Name.OnNotifyDelayReduceHP,
+                new CoatardBattleInfo(E_UnitType.Player, playerData.tempId, playerData.StartHP, 0), Chance.Range(1f, 2));
     }
 
     [ByName]

@@ -172,7 +172,9 @@ sealed partial class SpawnerManager
     void OnMovePlayersCombatUnitEnd()
     {
         awaitsWalk = false;
-        if (awaitsWave)
+        if (SceneMgr.sceneType == E_SceneType.SchoolQieCuo)
+            ShowOpponents();
+        else if (awaitsWave)
             TakeUpNextWave();
         else
             TellArrival();

@@ -36,6 +36,8 @@ public sealed partial class SpawnerManager : Manager
             LoadPlayer(disciple);
         if (players.IsFree && m_playerReplisomeDatas.TryDequeue(out var copy))
             LoadReplisome(copy);
+        if (robots.IsFree && RobotDataMgr.Instance.QueDataCount > 0)
+            LoadRobot(RobotDataMgr.Instance.DequeueData());
         if (monsters.IsFree)
             LoadNextMonster(run);
         if (npcs.IsFree && m_npcDatas.TryDequeue(out var person))
@@ -83,6 +85,7 @@ public sealed partial class SpawnerManager : Manager
         listeners.On<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
         listeners.On(Event_Name.OnStartEnterCombat, OnStartEnterCombat);
         listeners.On(Event_Name.OnMovePlayersCombatUnitEnd, OnMovePlayersCombatUnitEnd);
+        listeners.On<ACTIVITY_TYPE>(Event_Name.OnActivityStart, OnActivityStart);
         listeners.On<int>(Event_Name.StartNewbieStory, OnStartNewbieStory);
         listeners.On<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
         listeners.On(Event_Name.ClearAllData, OnClearAllData);

@@ -51,6 +51,36 @@ public sealed class RunTests : IDisposable
         AssertNothingIsLeft();
     }
 
+    /// <summary>Two of five have no mount in the tables, and go on foot.</summary>
+    [Fact]
+    public void Riders_appear_on_their_mounts_and_fight()
+    {
+        Enter(change: disciple => (disciple.isRideCombat, disciple.mountModelId) = (true, disciple.tempId % 2 == 0 ? 1 : 5001));
+        App.RunFrames(60);
+        var riders = Fighters.Where(unit => unit.UnitType == E_UnitType.Player).ToArray();
+        Assert.Equal(3, riders.Count(rider => rider.aiController!.rideAnimator.IsAlive()));
+        Assert.All(riders, rider => Assert.InRange(rider.Transform.Position.X, -40, -20));
+        Assert.Equal("next next won ", Fight());
+        GoHome();
+        AssertNothingIsLeft();
+    }
+
+    [Fact]
+    public void The_boss_of_all_schools_is_seen_at_once_and_outlives_what_is_done_here()
+    {
+        AddDisciples();
+        ActivityMgr.Instance.ActivityStart(ACTIVITY_TYPE.AT_WORLDBOSS, 7, 400.0, 900.0);
+        ActivityMgr.Instance.JoinInActivity(ACTIVITY_TYPE.AT_WORLDBOSS);
+        school.Game.RunUntil(() => !Scenes.isCutScene && ActivityMgr.Instance.GetTargetGo(ACTIVITY_TYPE.AT_WORLDBOSS) != null, 900);
+        var boss = ActivityMgr.Instance.GetTargetGo(ACTIVITY_TYPE.AT_WORLDBOSS)!.Get<CombatUnitCtrl>()!;
+        Assert.Equal((400, 900, "WorldBoss_3003_20"), (boss.hp, boss.maxHp, boss.uuid));
+        Run("Util.NotifyStartEnterCombat(3, true)");
+        App.RunFrames(30 * 30);
+        Assert.InRange(boss.hp, 1, 399);
+        GoHome();
+        AssertNothingIsLeft();
+    }
+
     [Fact]
     public void Without_ways_a_fight_ends_too()
     {
@@ -84,16 +114,27 @@ public sealed class RunTests : IDisposable
         LuaHelper.GetLuaManager()!.Lua!.Run(File.ReadAllText(Path.Combine(Repository.Root, "tests/spawning/run.lua")), "=run.lua");
     }
 
-    void Enter(bool stands = true)
+    static List<PlayerData> AddDisciples()
     {
-        Run("told = ''");
-        var team = PlayerDataMgr.Instance.CreateTeam(E_TeamBattleType.Inner, true);
+        var disciples = new List<PlayerData>();
         for (uint i = 1; i <= 5; i++)
         {
             var disciple = new PlayerData { uid = "fighter" + i, tempId = 1000 + i, name = "Fighter " + i, level = 20, fightValue = 900 };
             disciple.attribute.coatardFinalLingguconsume = 60;
             PlayerDataMgr.Instance.AddData(disciple.uid, disciple);
-            team.AddTeamMember(disciple.uid, (E_RaceType)i);
+            disciples.Add(disciple);
+        }
+        return disciples;
+    }
+
+    void Enter(bool stands = true, Action<PlayerData>? change = null)
+    {
+        Run("told = ''");
+        var team = PlayerDataMgr.Instance.CreateTeam(E_TeamBattleType.Inner, true);
+        foreach (var disciple in AddDisciples())
+        {
+            change?.Invoke(disciple);
+            team.AddTeamMember(disciple.uid, (E_RaceType)(disciple.tempId - 1000));
         }
         (team.isFirstTran, QVGlobalData.Instance.TrackTeamId) = (true, team.teamId);
         Scenes.LoadScene(Dungeon);

@@ -35,3 +35,11 @@ function Spoil(id, field)
   row[field] = 'missing'
   return function() row[field] = before end
 end
+
+-- The boss of all schools stands in a scene like the dungeon.
+local scenes, people, places = require 'Tables.SceneTemplate', require 'Tables.BiologyTemplate', require 'Tables.SceneBiologyTemplate'
+scenes[5002] = {}
+for key, value in pairs(scenes[401]) do scenes[5002][key] = value end
+scenes[5002].nSceneType, scenes[5002].iMonsterSceneId = 5, 502
+places[502] = { szPoint = { { iPosIndex = 1540, r = 0, y = 0 } }, szPointMonster = { { { id = 3003, count = 1, iScale = 2 } } } }
+people[3003] = { iType = 4, szName = 'Boss', szTitle = '', iModel = 3003, iLevel = 20, iHP = 900, iScale = 1 }

@@ -70,7 +70,7 @@ public sealed class PreSpawnData : CObjectPool<PreSpawnData>
     public static void ReplaceSpawnDataInfo(E_ObjectType objectType, string uuid, Transform replaceModel)
     {
         if (spawnDataList.Find(slot => slot.objectType == objectType && slot.uuid == uuid) is { } slot)
-            slot.tran = replaceModel;
+            (slot.bornPos, slot.tran) = (replaceModel.Position, replaceModel);
     }
 
     /// <summary>No unit of the scene is still on its way.</summary>

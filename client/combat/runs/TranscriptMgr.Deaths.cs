@@ -16,27 +16,30 @@ public sealed partial class TranscriptMgr
 
     public bool IsWaveMonsterAllDead() => monsterCount < 1;
 
+    /// <summary>Where the server has decided the fight, it ends with the rounds, whoever came.</summary>
+    bool IsEndedByLoss => IsFighting && !IsSimulRoundCombat;
+
     /// <summary>A side of which nobody came has lost when the fight begins, and not before.</summary>
     internal void BeginFight()
     {
         (IsFighting, IsCombatEnd) = (true, false);
         if (!IsInitTranInfo)
             return;
-        if (m_playerCount == 0)
+        if (m_playerCount == 0 && IsEndedByLoss)
             StartRoutine(EndPlayers());
-        else if (m_waveGoList.Count > 0 && monsterCount < 1)
+        else if (monsterCount < 1 && (m_waveGoList.Count > 0 || sceneType == E_SceneType.WorldBoss))
             StartRoutine(OnDelayBrocastWaveEnd());
     }
 
     internal void LosePlayer()
     {
-        if (m_playerCount > 0 && --m_playerCount == 0 && IsFighting)
+        if (m_playerCount > 0 && --m_playerCount == 0 && IsEndedByLoss)
             StartRoutine(EndPlayers());
     }
 
     internal void LoseRobot()
     {
-        if (m_robotCount > 0 && --m_robotCount == 0 && IsFighting)
+        if (m_robotCount > 0 && --m_robotCount == 0 && IsEndedByLoss)
             StartRoutine(EndRobots());
     }
 

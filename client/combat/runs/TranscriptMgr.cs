@@ -98,6 +98,14 @@ public sealed partial class TranscriptMgr : Component
         EnqueuePlayerData(record);
     }
 
+    /// <summary>Queues the disciples of the other school.</summary>
+    public void InitTranscriptRobots(int sceneID)
+    {
+        m_robotCount = RobotDataMgr.Instance.InitRobotData();
+        LogUtil.Log("增加后的机器人数量:::" + m_robotCount);
+        PreSpawnData.InitSpawnDatas(m_robotCount, sceneID, E_ObjectType.Robot, -1);
+    }
+
     public void EnqueuePlayerData(PlayerData record)
     {
         m_playerDataQue.Enqueue(record);

@@ -29,3 +29,9 @@ end
 function SkillManager.GetRandomSkillIds() return { 11, 12 } end
 
 function ActivityManager.ShowBossHurtTip() end
+
+function CombatManager.ShowFightInfoBySchoolCombat() Util.NotifyStartEnterCombat(0, false) end
+
+function CombatManager.GetWorldBossActivityBiologyInfo() end
+
+function Game.OnStartPreLoadTranModel() end
