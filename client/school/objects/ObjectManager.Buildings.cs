@@ -204,9 +204,17 @@ public sealed partial class ObjectManager
         view.InitInfo(next.UUID ?? "", build, HeadBuildInfoMgr.HeadOffset);
     }
 
-    /// <summary>Shows the buildings again when the player comes back from inside one.</summary>
+    /// <summary>Shows the buildings, and the names of the people in front of them, when the player comes back from inside one.</summary>
     [LuaHidden]
-    public void ActiveBuildGos() => m_buildGoGroup.OrNull()?.SetActive(true);
+    public void ActiveBuildGos()
+    {
+        m_buildGoGroup.OrNull()?.SetActive(true);
+        foreach (var npc in m_buildGoGroup.OrNull()?.AllBelow<NpcCombatCtrl>() ?? [])
+        {
+            if (HeadUnitInfoMgr.Instance.TryGetHeadInfo(npc.uuid, out var view))
+                view.Show();
+        }
+    }
 
     IEnumerable<SceneObject> Areas()
     {

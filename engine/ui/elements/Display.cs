@@ -31,7 +31,7 @@ public sealed class Display
         // at the end of the program the scene objects go first
         if (!sceneObject.IsAlive())
             return;
-        var parent = element.Parent?.Display?.Object ?? Stage.Current.Object;
+        var parent = element.Parent?.Display?.Object ?? element.Surroundings.OrNull() ?? Stage.Current.Object;
         if (sceneObject.Transform.Parent != parent.Transform)
             sceneObject.Transform.SetParent(parent.Transform, keepWorld: false);
         if (sceneObject.Active != element.InternalVisible)

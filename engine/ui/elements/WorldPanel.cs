@@ -18,7 +18,18 @@ public sealed class WorldPanel : Component
     [LuaBound] public string ComponentName { get; set; } = "";
 
     /// <summary>Made when it is first asked for; nothing when the package does not hold it.</summary>
-    [LuaBound] public UIComponent? Element => element ??= Packages.Create(Package, ComponentName) as UIComponent;
+    [LuaBound] public UIComponent? Element
+    {
+        get
+        {
+            if (element == null && Packages.Create(Package, ComponentName) is UIComponent made)
+            {
+                made.Surroundings = Object;
+                element = made;
+            }
+            return element;
+        }
+    }
 
     internal static void Reset() => Running.Clear();
 
@@ -50,6 +61,12 @@ public sealed class WorldPanel : Component
         quads.Clear();
         element.Draw(quads, new DrawState(Vector2.Zero, new Vector2(scale), 1, Everywhere, null));
         var corner = element.Pivot * element.Size;
+        // cameras see wrapped objects by themselves, once they stand where their graph is
+        foreach (var inside in quads.Objects)
+        {
+            var (holder, place) = (inside.Object.Transform.Parent!, inside.State.Origin / scale - corner);
+            holder.Position = Transform.ToWorld(new Vector3(place.X, -place.Y, 0));
+        }
         var toObject = Matrix4x4.CreateScale(1 / scale, -1 / scale, 1) * Matrix4x4.CreateTranslation(-corner.X, corner.Y, 0);
         return new PanelDraw(quads, toObject * view);
     }

@@ -90,7 +90,7 @@ public class PictureTests : IDisposable
     {
         Packages.Add(new PackageSource("Sign", new Dictionary<string, string>
         {
-            ["Main.ui"] = "component 10 10 pivot=0.5,0.5\n  graph ground 0 0 10 10 colour=#ffffff",
+            ["Main.ui"] = "component 10 10 pivot=0.5,0.5\n  graph ground 0 0 10 10 colour=#ffffff\n  graph place 8 1 1 1",
         }));
         var sign = new SceneObject("sign").Add<WorldPanel>();
         (sign.Package, sign.ComponentName) = ("Sign", "Main");
@@ -101,6 +101,14 @@ public class PictureTests : IDisposable
         var (hidden, seen) = (Camera.Main!.ToScreen(new Vector3(-1, 0, 4.5f)), Camera.Main.ToScreen(new Vector3(1.5f, 0, 10)));
         Assert.True(IsMostly(picture, hidden, pixel => pixel.R > 50 && pixel.B < 20));
         Assert.True(IsMostly(picture, seen, pixel => pixel is { R: 255, G: 255, B: 255 }));
+
+        // a scene object in the panel stands before it
+        var jewel = Place(default, new Colour(0, 1, 0));
+        ((UIGraph)sign.Element!.Child("place")!).Wrapper = new ObjectWrapper(jewel);
+        (jewel.Transform.LocalPosition, jewel.Transform.LocalScale) = (new Vector3(0, 0, -2), Vector3.One);
+        var before = Camera.Main.ToScreen(sign.Transform.ToWorld(new Vector3(3, 4, -2)));
+        Draw();
+        Assert.True(IsMostly(Draw(), before, pixel => pixel.G > 50 && pixel.R < 20));
     }
 
     [Fact]
