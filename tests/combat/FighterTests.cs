@@ -122,6 +122,29 @@ public class FighterTests : HeadTest
     }
 
     [Fact]
+    public void A_battle_that_is_decided_shows_each_hit_in_its_time()
+    {
+        int shown = 0;
+        MsgEvent.AddListener(Event_Name.OnRoundReduceHPFinish, () => shown++);
+        TranscriptMgr.Instance.IsSimulRoundCombat = true;
+        var monster = Monster("m");
+        monster.unitData.tempId = 7;
+        Strike("d", "m", 30);
+        foreach (uint other in new uint[] { 7, 8 })
+            MsgEvent.Broadcast(Event_Name.OnNotifyDelayReduceHP, new CoatardBattleInfo(E_UnitType.Monster, other, 90, 50), 0.5f);
+        App.RunFrames(10);
+        Assert.Equal((100, 0), (monster.hp, shown));
+        App.RunFrames(10);
+        Assert.Equal((60, 0), (monster.hp, shown));
+        App.RunFrames(15);
+        Assert.Equal(1, shown);
+        MsgEvent.Broadcast(Event_Name.OnNotifyDelayReduceHP, new CoatardBattleInfo(E_UnitType.Monster, 7, 50, 0), 0f);
+        App.RunFrames(2);
+        Assert.Equal(0, monster.hp);
+        Assert.Equal(["OnCharDead m", "OnTranscriptMonsterDead m"], events);
+    }
+
+    [Fact]
     public void A_hit_flashes_and_stone_comes_off_again()
     {
         var monster = Monster("m");

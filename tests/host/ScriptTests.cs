@@ -72,6 +72,8 @@ public class ScriptTests : Resources.ResourceTest
             Pack("UI/" + package, [], ($"{package}/Main.ui", Panel), ($"{package}/dot.pictures", "picture dot 10 10"));
         Pack("BuildABs/Other/Media", [], ("picture.png", new Texture2D(2, 2, PixelFormat.Rgba, mipmaps: false).ToPng()), ("sound.wav", SoundTests.Wav(0.2f)));
         Pack("BuildABs/Model/walker", [], ("walker.object", "object walker"));
+        Pack("BuildABs/Model/ImmortalityBanquest", [], ("ImmortalityBanquest.object",
+            "object ImmortalityBanquest tag=Unit\n" + string.Concat(Enumerable.Range(1, 8).Select(seat => $"  object seat{seat}\n"))));
         Pack("BuildABs/Sound/calm", [], ("calm.wav", SoundTests.Wav(1)));
         Files.Replace(Path.Combine(Folders.Packaged, Assets.BuiltInFile), BundleFormat.Write("", [KeyValuePair.Create("Sound/click.wav", SoundTests.Wav(1))]));
         Start(isLoadShader: true);

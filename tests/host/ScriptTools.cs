@@ -33,6 +33,9 @@ public static class ScriptTools
     public static bool IsWholeOutside() =>
         Directory.GetFileSystemEntries(Path.GetDirectoryName(outside)!).Length == 1 && File.ReadAllText(outside) == "private";
 
+    public static void EnterSchool() =>
+        (LuaHelper.GetSceneManager()!.sceneType, LuaHelper.GetSceneManager()!.isEnterGame) = (E_SceneType.Main, true);
+
     public static void Frames(int count) => App.RunFrames(count);
 
     public static string TakeLog()

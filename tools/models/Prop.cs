@@ -41,10 +41,10 @@ sealed class Prop : ModelKind
         [new Bone("middle", -1, Vector3.Zero)],
         [new Movement("spin", 360 / MathF.Abs(Spin), time => new Posture([new(Vector3.Zero, Quaternion.CreateFromAxisAngle(Vector3.UnitY, -Spin * time * MathF.PI / 180))]), [])]));
 
-    /// <summary>The game takes what people walk round for a building, so that none is put on top of it.</summary>
-    string Tag => Obstacle > 0 || Block != default ? " tag=BuildUnit" : "";
+    /// <summary>The game takes what people walk round for a building, so that none is put on top of it, unless it is something else.</summary>
+    public string Tag { get => field ?? (Obstacle > 0 || Block != default ? "BuildUnit" : ""); set; }
 
-    public override void WriteTemplate(TemplateText text, MeshBuilder? mesh) => text.Line($"object {text.Name} layer={Layer}{Tag}", () =>
+    public override void WriteTemplate(TemplateText text, MeshBuilder? mesh) => text.Line($"object {text.Name} layer={Layer}{(Tag == "" ? "" : " tag=" + Tag)}", () =>
     {
         if (mesh != null)
             text.Line($"component {(Spin == 0 ? "MeshView" : "SkinnedView")} mesh={text.Asset} materials={Materials(mesh)} castsShadow={(Shadow ? "yes" : "no")}");

@@ -105,13 +105,17 @@ public sealed partial class ActivityMgr : QVBehaviour
             activity.isJoinIn = true;
     }
 
-    public override void MonoUpdate() => DrainWorldBoss();
+    public override void MonoUpdate()
+    {
+        DrainWorldBoss();
+        SetUpTables();
+    }
 
     protected override void OnCreated()
     {
         m_instance = this;
         Object.KeepAcrossScenes();
-        listeners.On(Event_Name.ClearAllData, m_curActivityDict.Clear);
+        listeners.On(Event_Name.ClearAllData, OnClearAllData);
         listeners.On<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
         listeners.On<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
     }
@@ -120,6 +124,12 @@ public sealed partial class ActivityMgr : QVBehaviour
     {
         base.OnDestroyed();
         listeners.End();
+    }
+
+    void OnClearAllData()
+    {
+        m_curActivityDict.Clear();
+        EndImmBanquest();
     }
 
     ActivityData? Find(ACTIVITY_TYPE type) => m_curActivityDict.GetValueOrDefault(type);

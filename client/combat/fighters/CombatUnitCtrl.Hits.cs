@@ -77,6 +77,7 @@ public partial class CombatUnitCtrl
         blows.On<string, QVDamageBuffData>(Event_Name.OnReceiveBuffDamage, OnReceiveBuffDamage);
         blows.On<SceneObject, E_UnitType>(Event_Name.OnSeckillingEnemy, OnSeckillingEnemy);
         blows.On<string, bool>(Event_Name.OnShiHuaBuffEffect, OnShiHuaBuffEffect);
+        blows.On<CoatardBattleInfo, float>(Event_Name.OnNotifyDelayReduceHP, OnNotifyDelayReduceHP);
     }
 
     void UpdateHP(long newHP)

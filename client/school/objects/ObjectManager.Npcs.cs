@@ -95,6 +95,12 @@ public sealed partial class ObjectManager
             return;
         if (hitGo.Tag == GameConst.PlayerTag && hitGo.Get<PlayerUnitCtrl>() is { PlayerUnitData: { } disciple })
             Util.CallMethod("Game.OnClickPlayerModel", disciple);
+        if (hitGo.Tag == GameConst.UnitTag && hitGo.Get<ImmBanquestCtrl>() != null)
+        {
+            var banquet = ActivityMgr.Instance;
+            Util.CallMethod("Game.OnClickImmBanquest", SceneMgr.isInOtherSchoolScene, banquet.immBanquestOwnerCharOid, banquet.immBanquestEndTime);
+            return;
+        }
         if (hitGo.Tag != GameConst.NpcTag || NpcOf(hitGo.Transform) is not { } npc)
             return;
         string address = "", id = "";
