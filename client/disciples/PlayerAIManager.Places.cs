@@ -42,8 +42,8 @@ sealed partial class PlayerAIManager
         if (m_buildMainNPCPosDict.TryGetValue(aiType, out var known))
             return known;
         var activity = Activity.Of(aiType);
-        if (FindShopkeeper(activity) is { } place)
-            return m_buildMainNPCPosDict[aiType] = place;
+        if (FindShopkeeper(activity) is { } shopkeeper)
+            return m_buildMainNPCPosDict[aiType] = shopkeeper.Position;
         foreach (var (uid, building) in ObjectMgr.GetBuildingGoDict())
         {
             if (building.IsAlive() && building.Transform.ChildCount > 0
@@ -53,6 +53,11 @@ sealed partial class PlayerAIManager
         }
         return Vector3.Zero;
     }
+
+    /// <summary>Where somebody stands who is being served: in front of the shopkeeper, beside others.</summary>
+    public Vector3 GetCustomerPos(E_AIType aiType) => FindShopkeeper(Activity.Of(aiType)) is { } shopkeeper
+        ? shopkeeper.Position + Vector3.Transform(new Vector3(Chance.Range(-1.1f, 1.1f), 0, Chance.Range(1.2f, 1.9f)), shopkeeper.Rotation)
+        : GetBuildMainNPCPos(aiType);
 
     /// <summary>A place to be healed at. When all are taken, the last one is shared.</summary>
     public Vector3 GetHealCenterPoint(SceneObject go)
@@ -79,16 +84,16 @@ sealed partial class PlayerAIManager
     void UpdateIndoorEnterPos(int nameId, Vector3 enterPos)
     {
         m_buildIndoorEnterPosDict[(BUILDING_NAME_ID)nameId] = enterPos;
-        if (Activity.In((BUILDING_NAME_ID)nameId) is { } activity && FindShopkeeper(activity) is { } place)
-            m_buildMainNPCPosDict[activity.Type] = place;
+        if (Activity.In((BUILDING_NAME_ID)nameId) is { } activity && FindShopkeeper(activity) is { } shopkeeper)
+            m_buildMainNPCPosDict[activity.Type] = shopkeeper.Position;
     }
 
-    Vector3? FindShopkeeper(Activity activity)
+    Transform? FindShopkeeper(Activity activity)
     {
         foreach (var person in ObjectMgr.GetBuildingNpcGoDict().Values)
         {
             if (person.IsAlive() && person.Get<NpcCombatCtrl>()?.unitData.tempId == activity.ShopNpc)
-                return person.Transform.Position;
+                return person.Transform;
         }
         return null;
     }

@@ -262,7 +262,7 @@ public sealed partial class PlayerUnitCtrl
                 break;
             default:
                 if (Activity.Of(curExcuteAI).IsIndoors)
-                    board.Set("EndTargetPoint", Minds.GetBuildMainNPCPos(curExcuteAI));
+                    board.Set("EndTargetPoint", Minds.GetCustomerPos(curExcuteAI));
                 break;
         }
         board.Set("GoToSceneID", CurSceneID);
