@@ -56,7 +56,7 @@ sealed partial class PlayerAIManager
 
     /// <summary>Where somebody stands who is being served: in front of the shopkeeper, beside others.</summary>
     public Vector3 GetCustomerPos(E_AIType aiType) => FindShopkeeper(Activity.Of(aiType)) is { } shopkeeper
-        ? shopkeeper.Position + Vector3.Transform(new Vector3(Chance.Range(-1.1f, 1.1f), 0, Chance.Range(1.2f, 1.9f)), shopkeeper.Rotation)
+        ? shopkeeper.Position + Vector3.Transform(new Vector3(Chance.Range(-2.2f, 2.2f), 0, Chance.Range(1.3f, 3.2f)), shopkeeper.Rotation)
         : GetBuildMainNPCPos(aiType);
 
     /// <summary>A place to be healed at. When all are taken, the last one is shared.</summary>

@@ -19,7 +19,7 @@ public sealed partial class PlayerUnitCtrl
         if (!hasArrived)
             PutOnGround(QVAIUtil.GetRandomJoinTeamPos());
         if (IsInMainScene)
-            RideWithModel(pos);
+            RideWithModel(pos + new Vector3(Chance.Range(-3f, 3), 0, Chance.Range(-3f, 3)));
         else
             OnRideMoveEnd(true);
     }
@@ -130,7 +130,7 @@ public sealed partial class PlayerUnitCtrl
     }
 
     /// <summary>The team comes home.</summary>
-    /// <param name="pos">Where it lands.</param>
+    /// <param name="pos">Where it lands, each a little beside the others.</param>
     public void OnExperRiskSuccess(int teamId, int sceneLv, Vector3 pos)
     {
         if (teamId != this.teamId || PlayerUnitData is not { } record)
@@ -143,7 +143,7 @@ public sealed partial class PlayerUnitCtrl
         ResetSequeExcuteAI();
         CurSceneID = GameConst.MainSceneID;
         if (IsInMainScene)
-            RideWithModel(pos);
+            RideWithModel(pos + new Vector3(Chance.Range(-3f, 3), 0, Chance.Range(-3f, 3)));
         else if (Scene.sceneType is not (E_SceneType.Transcript or E_SceneType.ExperTask))
             CheckExcuteNextAI();
         ReqUpdatePlayerAIInfo(record.aiType, CurSceneID, true);

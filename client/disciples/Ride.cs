@@ -96,27 +96,30 @@ sealed class Ride
         var wings = place.Object.Get<Animator>();
         wings?.Set("bRun", true);
         GameUtil.FindChild(place, "shadow", true)?.Object.SetActive(false); // a disc that lies on the ground
-        for (float part = 0; part < 1; part = Next(part, ComeTime))
+        var facing = rider.Rotation;
+        // whoever comes home begins high in the air, where nobody waits
+        for (float part = StandsOnGround(rider) ? 0 : 1; part < 1; part = Next(part, ComeTime))
         {
             float left = 1 - part;
             place.Position = rider.Position + Vector3.Transform(ComesFrom * new Vector3(0, left * left, left), heading);
             place.Rotation = heading;
+            rider.Rotation = Maths.BlendRound(facing, heading, part);
             yield return null;
         }
 
         var seat = GameUtil.FindChild(place, "RidePoint", true) ?? place;
-        (place.Position, place.LocalScale, model.LocalScale) = (rider.Position, model.LocalScale, Vector3.One);
+        (place.Position, place.Rotation) = (rider.Position, heading);
+        (place.LocalScale, model.LocalScale) = (model.LocalScale, Vector3.One);
         rider.SetParent(seat);
-        rider.LocalScale = Vector3.One;
+        (rider.LocalRotation, rider.LocalScale) = (Quaternion.Identity, Vector3.One);
         model.Object.Get<Animator>()?.Set("bRide", true);
-        var (ground, turn) = (rider.LocalPosition, rider.LocalRotation);
+        var ground = rider.LocalPosition;
         for (float part = 0; part < 1; part = Next(part, SitDownTime))
         {
             rider.LocalPosition = ground * (1 - part) + Above(part);
-            rider.LocalRotation = Maths.BlendRound(turn, Quaternion.Identity, part);
             yield return null;
         }
-        (rider.LocalPosition, rider.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        rider.LocalPosition = Vector3.Zero;
 
         bool hasCome = false;
         mover.OnFinishPath = (_, _, _) => hasCome = true;
@@ -135,13 +138,20 @@ sealed class Ride
         }
 
         wings?.Set("bRun", false);
+        place.Rotation = heading;
+        var end = place.Position;
         for (float part = 0; part < 1; part = Next(part, GetOffTime))
         {
+            place.Position = Maths.Blend(end, mover.destination, part);
             rider.LocalPosition = ground * part + Above(part);
             yield return null;
         }
+        place.Position = mover.destination;
         landed();
     }
+
+    static bool StandsOnGround(Transform rider) =>
+        Physics.Ray(rider.Position + Vector3.UnitY, -Vector3.UnitY, 2, GameConst.GroundLayer, out _);
 
     static float Next(float part, float seconds) => part + Clock.Delta / seconds;
 
