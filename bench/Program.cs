@@ -5,7 +5,7 @@ static class Program
 {
     static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Benches = new()
     {
-        ["load"] = ("[window]: the time until a school of 300 buildings stands; pack the content first", LoadBench.Run),
+        ["load"] = ("[window]: the time until a school of 300 buildings stands", LoadBench.Run),
         ["draw"] = ("what a frame costs, drawn in memory", Draw.DrawBench.Run),
         ["fight"] = ("frames of a fight of 5 against 20 and of 50 against 50, without drawing", FightBench.Run),
         ["frames"] = ("messages cut from a connection into packets", FrameBench.Run),

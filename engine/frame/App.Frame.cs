@@ -60,7 +60,6 @@ public static partial class App
         Form.Speaker.Step();
         Pictures.Capture();
         Form.Window.Swap();
-        Form.Painter.EndFrame();
         Timers.End(Phase.End);
         Timers.EndFrame(Clock.Frame);
     }

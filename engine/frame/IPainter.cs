@@ -17,9 +17,6 @@ public interface IPainter : IQuadPainter, IDisposable
     /// <summary>Begins with a black window.</summary>
     void BeginFrame();
 
-    /// <summary>The picture has been shown.</summary>
-    void EndFrame();
-
     /// <summary>Draws what a camera sees.</summary>
     internal void Draw(ScenePicture picture);
 

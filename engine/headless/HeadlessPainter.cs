@@ -21,7 +21,6 @@ sealed class HeadlessPainter : IPainter
 
     public void BeginFrame() { }
 
-    public void EndFrame() { }
 
     void IPainter.Draw(ScenePicture picture) { }
 

@@ -7,7 +7,11 @@ namespace Tools;
 static class AssetMaker
 {
     /// <param name="bundle">What is packed with it: things of a scene stand on its ground.</param>
-    public static IEnumerable<(string Name, byte[] Bytes)> Make(string name, SourceFile file, BundlePlan bundle, ContentValues values)
+    public static IEnumerable<(string Name, byte[] Bytes)> Make(string name, SourceFile file, BundlePlan bundle, ContentValues values) =>
+        MakeFiles(name, file, bundle, values).Select(made => made.Name.EndsWith(".glb", StringComparison.Ordinal)
+            ? made with { Bytes = FarTriangles.AddTo(made.Name, made.Bytes, values) } : made);
+
+    static IEnumerable<(string Name, byte[] Bytes)> MakeFiles(string name, SourceFile file, BundlePlan bundle, ContentValues values)
     {
         string stem = name[..^Path.GetExtension(name).Length];
         switch (Path.GetExtension(name))

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text.Json.Nodes;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
 
@@ -10,8 +11,7 @@ namespace Engine;
 /// </summary>
 public static class ModelReader
 {
-    /// <summary>Of the triangles of a figure that is small on the screen.</summary>
-    const int FarCorners = 3 * 450;
+    const string Far = "far";
 
     /// <summary>Throws <see cref="InvalidDataException"/> with a reason when the file is damaged.</summary>
     public static Mesh Read(string name, byte[] file)
@@ -52,10 +52,22 @@ public static class ModelReader
             throw new InvalidDataException($"The model \"{name}\" has no triangles.");
         return new Mesh(name, [.. vertices], [.. indices], [.. parts], skeleton?.ReadRig(model))
         {
-            FarIndices = skeleton != null && parts.Count == 1 && indices.Count > FarCorners
-                ? MeshSimplifier.Simplify(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices), FarCorners)
-                : [],
+            FarIndices = parts.Count == 1 ? ReadFar(model, vertices.Count) : [],
         };
+    }
+
+    /// <summary>The corners of <see cref="Mesh.FarIndices"/> as the extras of the model's only part.</summary>
+    public static JsonNode WriteFar(int[] corners) => new JsonObject
+    {
+        [Far] = Convert.ToBase64String(MemoryMarshal.AsBytes<ushort>(Array.ConvertAll(corners, corner => (ushort)corner))),
+    };
+
+    static int[] ReadFar(ModelRoot model, int vertexCount)
+    {
+        if (model.LogicalMeshes[0].Primitives[0].Extras is not JsonObject extras || (string?)extras[Far] is not { } text)
+            return [];
+        int[] corners = Array.ConvertAll(MemoryMarshal.Cast<byte, ushort>(Convert.FromBase64String(text)).ToArray(), corner => (int)corner);
+        return corners.All(corner => corner < vertexCount) ? corners : throw new InvalidDataException("its far triangles have corners that it lacks");
     }
 
     static void ReadVertices(MeshPrimitive primitive, Matrix4x4 place, SkeletonReader? skeleton, List<Vertex> vertices)

@@ -14,7 +14,6 @@ sealed class GlPainter : IPainter
     readonly GL gl;
     readonly SdlWindow window;
     readonly UploadBudget budget;
-    readonly FrameLoad load;
     readonly GlTextures textures;
     readonly GlMeshes meshes;
     readonly GlQuads quads;
@@ -34,7 +33,7 @@ sealed class GlPainter : IPainter
         mostSamples = gl.GetInteger(GLEnum.MaxSamples);
         IsSoftware = CardName.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || CardName.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
         bool isRepeatable = App.Options.Form == RunForm.Offscreen;
-        (budget, load) = (new UploadBudget(unlimited: isRepeatable), new FrameLoad(unlimited: isRepeatable));
+        budget = new UploadBudget(unlimited: isRepeatable);
         textures = new GlTextures(gl, budget, IsSoftware);
         meshes = new GlMeshes(gl, budget);
         quads = new GlQuads(gl, textures);
@@ -53,13 +52,10 @@ sealed class GlPainter : IPainter
     public void BeginFrame()
     {
         budget.BeginFrame();
-        load.Begin();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Window);
         gl.ClearColor(0, 0, 0, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
-
-    public void EndFrame() => load.End();
 
     public int AddTexture(int width, int height) => textures.AddClear(width, height, smooth: true, repeats: false);
 
@@ -82,7 +78,7 @@ sealed class GlPainter : IPainter
             DrawLayer(picture, finished, clip);
         else if (Quality.AntiAliasing > 1)
             DrawSampled(picture, finished, Quality.AntiAliasing);
-        else if (IsSoftware && Quality.Level > 0 && load.HasTime)
+        else if (IsSoftware && Quality.Level > 0)
             DrawSmoothed(picture, finished);
         else
             Draw(picture, finished);

@@ -48,6 +48,21 @@ public class ModelTests
         Assert.True(ahead.Max(place => place.Z) - ahead.Min(place => place.Z) > 3 * (ahead.Max(place => place.X) - ahead.Min(place => place.X)));
     }
 
+    [Fact]
+    public void A_packed_figure_has_fewer_triangles_for_afar()
+    {
+        byte[] file = GlbWriter.Write("disciple", CharacterBody.Build(new Character()), Anatomy.Human);
+        Assert.Empty(ModelReader.Read("disciple", file).FarIndices);
+        var mistakes = new List<SourceMistake>();
+        var mesh = ModelReader.Read("disciple", FarTriangles.AddTo("disciple", file, new ContentValues("disciple", mistakes)));
+        Assert.InRange(mesh.FarIndices.Length, 3 * 300, 3 * 460);
+        var reach = Vector3.Zero;
+        foreach (int corner in mesh.FarIndices)
+            reach = Vector3.Max(reach, mesh.Vertices[corner].Position);
+        Assert.True(Vector3.Distance(reach, mesh.Bounds.Max) < 0.1f, "Parts of the figure are missing.");
+        Assert.Empty(mistakes);
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(12)]

@@ -1,4 +1,4 @@
-namespace Engine;
+namespace Tools;
 
 /// <summary>
 /// Leaves out triangles that nobody misses from afar. The corners stay as they are, so that only the indices differ and the
@@ -34,7 +34,7 @@ static class MeshSimplifier
             + 2 * (xy * p.X * p.Y + xz * p.X * p.Z + yz * p.Y * p.Z + xw * p.X + yw * p.Y + zw * p.Z);
     }
 
-    public static int[] Simplify(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> triangles, int wantedCount)
+    public static int[] Simplify(ReadOnlySpan<Engine.Vertex> vertices, ReadOnlySpan<int> triangles, int wantedCount)
     {
         int[] indices = triangles.ToArray();
         int[] places = Weld(vertices, out var positions);
@@ -51,7 +51,7 @@ static class MeshSimplifier
     }
 
     /// <summary>The number of each corner's place: corners with other colours or normals may share one.</summary>
-    static int[] Weld(ReadOnlySpan<Vertex> vertices, out List<Vector3> positions)
+    static int[] Weld(ReadOnlySpan<Engine.Vertex> vertices, out List<Vector3> positions)
     {
         var known = new Dictionary<Vector3, int>();
         positions = [];
