@@ -6,6 +6,7 @@ static class Program
     static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Benches = new()
     {
         ["load"] = ("[window]: the time until a school of 300 buildings stands", LoadBench.Run),
+        ["damage"] = ("[FILE...]: damages each file of the packed content in turn, and goes into the school", DamageBench.Run),
         ["draw"] = ("what a frame costs, drawn in memory", Draw.DrawBench.Run),
         ["fight"] = ("frames of a fight of 5 against 20 and of 50 against 50, without drawing", FightBench.Run),
         ["frames"] = ("messages cut from a connection into packets", FrameBench.Run),

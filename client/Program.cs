@@ -15,7 +15,7 @@ static class Program
         }
         catch (StartException error)
         {
-            Console.Error.WriteLine(error.Message);
+            error.Tell(options.Engine);
             return 1;
         }
         App.Run();

@@ -52,6 +52,8 @@ sealed partial class PlayerAIManager
             var opening = Bundle.OpenAsync(ABPathResolver.Instance.GetABSourceFilePath(file, false), GameConst.packetNameDataLen);
             opening.Completed += opened => Keep(load.resName, opened.Result as Bundle);
             yield return opening;
+            if (opening.Error != null)
+                DamagedFiles.Tell(file);
         }
         if (load.callback != null && !m_aiAssetObjectDict.ContainsKey(load.resName))
             LogUtil.LogError($"The tree \"{load.resName}\" cannot be loaded, so nobody does what it tells");

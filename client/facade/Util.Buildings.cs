@@ -78,8 +78,8 @@ static partial class Util
         {
             var build = BuildData.CreateObject();
             build.charOid = QVGlobalData.Instance.charOid;
-            (build.uid, build.tempId) = (templateBuildTb.Get<string>("buildUid"), templateBuildTb.Get<uint>("tempId"));
-            (build.gridIndex, build.rotationAngle) = (templateBuildTb.Get<int>("gridIndex"), templateBuildTb.Get<int>("rotationAngle"));
+            (build.uid, build.tempId) = (templateBuildTb.Text("buildUid"), templateBuildTb.Get<uint>("tempId"));
+            (build.gridIndex, build.rotationAngle) = (templateBuildTb.Whole("gridIndex"), templateBuildTb.Whole("rotationAngle"));
             build.ReadTemplate(buildTb);
             (build.isTemplateLayout, build.buildState) = (true, BuildState.BuildFinish);
             BuildDataMgr.Instance.AddTemplateBuildData(build);

@@ -34,6 +34,7 @@ public class ABManifestReader
             if (ReadRecord(lines.AsSpan(at)) is not { } record)
             {
                 LogUtil.LogError($"The dependency list is damaged at line {at + 1}; the {manifestMap.Count} bundles before it can be loaded");
+                DamagedFiles.Tell(ABPathResolver.DependFileName);
                 return;
             }
             Add(record);

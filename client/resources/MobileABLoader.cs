@@ -79,11 +79,11 @@ public class MobileABLoader(QVResourceMgr manager) : ABLoader(manager)
         if (Bundle.Open(abCacheFile, GameConst.packetNameDataLen) is { } bundle)
             Finish(bundle);
         else
-            Fail($"MobileABLoader.LoadFromCacheFile-->The ab cache file not cound find:{abCacheFile}   {loadState}");
+            Renew($"MobileABLoader.LoadFromCacheFile-->The ab cache file not cound find:{abCacheFile}   {loadState}");
     }
 
-    protected virtual void AsyncLoadFromCacheFile() => OpenCacheFile(
-        $"MobileABLoader.AsyncLoadFromCacheFile-->The ab cache file not cound find:{abCacheFile}");
+    protected virtual void AsyncLoadFromCacheFile() => OpenFile(abCacheFile,
+        () => Renew($"MobileABLoader.AsyncLoadFromCacheFile-->The ab cache file not cound find:{abCacheFile}"));
 
     protected virtual void LoadFromPackage()
     {
@@ -98,12 +98,16 @@ public class MobileABLoader(QVResourceMgr manager) : ABLoader(manager)
 
     protected virtual void AsyncLoadFromPackage() => LocalReader.Copy(abSourceFile, abCacheFile).Completed += copied =>
     {
-        if (copied.Error != null)
-            Fail($"MobileABLoader.AsyncLoadFromPackage-->The ab source file not cound find:{abSourceFile}");
-        else if (resourceMgr!.TryGetLoadedAB(abName!)?.assetBundle is { } loaded)
+        if (resourceMgr!.TryGetLoadedAB(abName!)?.assetBundle is { } loaded)
             Finish(loaded);
+        else if (copied.Error != null) // there may be no room for a copy
+            OpenFile(abSourceFile, () => Fail($"MobileABLoader.AsyncLoadFromPackage-->The ab source file not cound find:{abSourceFile}"));
         else
-            OpenCacheFile($"MobileABLoader.AsyncLoadFromPackage-->The ab source file is no bundle:{abSourceFile}", isCopy: true);
+            OpenFile(abCacheFile, () =>
+            {
+                File.Delete(abCacheFile);
+                Fail($"MobileABLoader.AsyncLoadFromPackage-->The ab source file is no bundle:{abSourceFile}");
+            });
     };
 
     void LoadDepends()
@@ -135,18 +139,25 @@ public class MobileABLoader(QVResourceMgr manager) : ABLoader(manager)
             LoadAB();
     }
 
-    void OpenCacheFile(string failure, bool isCopy = false) =>
-        Bundle.OpenAsync(abCacheFile, GameConst.packetNameDataLen).Completed += opened =>
+    void OpenFile(string path, Action failed) => Bundle.OpenAsync(path, GameConst.packetNameDataLen).Completed += opened =>
+    {
+        if (opened.Result is Bundle bundle)
+            Finish(bundle);
+        else
+            failed();
+    };
+
+    /// <summary>A damaged copy is made anew. On a phone it may be what an update brought, and only a repair fetches it again.</summary>
+    void Renew(string reason)
+    {
+        if (Device.IsPhone)
         {
-            if (opened.Result is Bundle bundle)
-            {
-                Finish(bundle);
-                return;
-            }
-            if (isCopy)
-                File.Delete(abCacheFile);
-            Fail(failure);
-        };
+            Fail(reason);
+            return;
+        }
+        File.Delete(abCacheFile);
+        AsyncLoadFromPackage();
+    }
 
     void Finish(Bundle bundle)
     {
@@ -165,6 +176,7 @@ public class MobileABLoader(QVResourceMgr manager) : ABLoader(manager)
     void Fail(string reason)
     {
         LogUtil.LogError(reason);
+        DamagedFiles.Tell(abName!);
         Error();
     }
 

@@ -45,7 +45,8 @@ public sealed partial class QVResourceMgr : QVBehaviour
     {
         m_initCallback = callback;
         string path = $"{m_abPathResolver.ABCacheDir}/{ABPathResolver.DependFileName}";
-        if (!File.Exists(path))
+        // elsewhere nothing renews a copy, which may have been damaged
+        if (!File.Exists(path) || !Device.IsPhone)
         {
             var copying = LocalReader.Copy(m_abPathResolver.GetABSourceFilePath(ABPathResolver.DependFileName, true), path);
             yield return copying;
@@ -60,6 +61,8 @@ public sealed partial class QVResourceMgr : QVBehaviour
             ParseDepsByLines(Decrypt(File.ReadAllLines(path)));
             yield return null;
         }
+        if (m_abDepReader is not { manifestMap.Count: > 0 })
+            DamagedFiles.Tell(ABPathResolver.DependFileName);
         InitComplete(isLoadShader);
     }
 

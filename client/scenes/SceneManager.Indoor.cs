@@ -63,7 +63,7 @@ sealed partial class SceneManager
             return;
         }
         Util.LogWarning("LoadIndoorScene：加载室内场景时，室内场景没有预加载到内存中:" + sceneId);
-        string sceneRes = row.Get<string>("szResourceName");
+        string sceneRes = row.Text("szResourceName");
         m_additiveSceneDict[sceneId] = new AdditiveSceneInfo(sceneId, sceneRes, E_SceneType.Indoor);
         ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, true, _ =>
         {
@@ -85,7 +85,7 @@ sealed partial class SceneManager
         using var row = SceneRow(sceneID);
         if (row == null)
             return;
-        string sceneRes = row.Get<string>("szResourceName");
+        string sceneRes = row.Text("szResourceName");
         m_additiveSceneDict[sceneID] = new AdditiveSceneInfo(sceneID, sceneRes, E_SceneType.Login);
         ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, true, null);
     }

@@ -41,7 +41,7 @@ sealed partial class SceneManager
         CancelCalls(ClosePanel);
         m_loadSceneEndFunc?.Dispose();
         m_loadSceneEndFunc = func;
-        string sceneRes = row.Get<string>("szResourceName");
+        string sceneRes = row.Text("szResourceName");
         isFullLoad = isCutScene = true;
         if (Clock.Scale == 0)
             Clock.Scale = 1;
@@ -50,7 +50,7 @@ sealed partial class SceneManager
 
         HandleInfoBeforeLoadScene(this.sceneID, sceneID);
         this.sceneID = sceneID;
-        sceneType = (E_SceneType)row.Get<int>("nSceneType");
+        sceneType = (E_SceneType)row.Whole("nSceneType");
         fullLoad = ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, false, _ =>
         {
             if (!isBarRunning && isFullLoad)
@@ -77,12 +77,12 @@ sealed partial class SceneManager
         using var row = SceneRow(sceneID);
         if (row == null)
             return;
-        if (row.Get<int>("nSceneType") == (int)E_SceneType.Indoor || sceneID == LoginSceneID)
+        if (row.Whole("nSceneType") == (int)E_SceneType.Indoor || sceneID == LoginSceneID)
         {
             StartPreLoadModel();
             return;
         }
-        string grid = row.Get<string>("szResourceName").Replace("m", "mg");
+        string grid = row.Text("szResourceName").Replace("m", "mg");
         ResManager.LoadAsset(AppConst.gridConfigFileName + grid, grid, asset =>
         {
             GridManager.Instance.InitGridInfo(asset as GridDataAgent);

@@ -31,7 +31,7 @@ sealed partial class SceneManager
             callback?.Invoke();
             return;
         }
-        string name = row.Get<string>("szResourceName").Replace("m", "ap");
+        string name = row.Text("szResourceName").Replace("m", "ap");
         paths.IsReqLoadData = true;
         int change = paths.Changes;
         Util.Log($"SceneManager.InitAStartPathData:{callback}    {name}    {paths.astarPath}    {PathSystem.Active}");
@@ -73,7 +73,7 @@ sealed partial class SceneManager
         Vector3 Place(string field)
         {
             using var place = row[field] as LuaTable;
-            return place == null ? default : new Vector3(place.Get<float>("x"), place.Get<float>("y"), place.Get<float>("z"));
+            return place == null ? default : new Vector3(place.Number("x"), place.Number("y"), place.Number("z"));
         }
     }
 }

@@ -148,8 +148,8 @@ public sealed partial class HeadBuildInfo
             return;
         }
         int shorter = (int)Convert.ToDouble(Tables.GetValueByField((int)field.tempId, BuildingTable, "fReuseA"));
-        uint growth = (uint)(seed.Get<int>("iReuseC") * (1 - shorter));
-        UpdateOtherBar(field.farmlastproducetime - growth, field.farmlastproducetime, "", seed.Get<string>("szIconPath"), 0, 0, false);
+        uint growth = (uint)(seed.Whole("iReuseC") * (1 - shorter));
+        UpdateOtherBar(field.farmlastproducetime - growth, field.farmlastproducetime, "", seed.Text("szIconPath"), 0, 0, false);
     }
 
     /// <summary>What the first of the scene's people shows depends on the hall.</summary>

@@ -116,7 +116,7 @@ public sealed partial class HeadBuildInfo
         {
             using var seed = Tables.GetData(field.farmseedid, ItemTable);
             if (seed != null)
-                (m_btnSeeds.Icon, m_btnSeeds.Visible) = (ItemAddress(Icons, seed.Get<string>("szIconPath")), true);
+                (m_btnSeeds.Icon, m_btnSeeds.Visible) = (ItemAddress(Icons, seed.Text("szIconPath")), true);
         }
         HideOtherBarInfo();
     }

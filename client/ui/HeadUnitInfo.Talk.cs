@@ -102,7 +102,7 @@ public sealed partial class HeadUnitInfo
             HideDialog();
             return;
         }
-        SetBubble(Util.ConvertRichDialogContent(row.Get<string>("szMsgContent")));
+        SetBubble(Util.ConvertRichDialogContent(row.Text("szMsgContent")));
         CallLater(nameof(HideDialog), GameConst.unitTalkDuration >= 1 ? GameConst.unitTalkDuration : TalkPause);
     }
 
@@ -124,7 +124,7 @@ public sealed partial class HeadUnitInfo
         using var row = m_dialogId < 1 ? null : Tables.GetData(m_dialogId, "ServerParameter");
         if (row == null)
             return null;
-        string range = row.Get<string>("szValue");
+        string range = row.Text("szValue");
         if (range.Split(',') is [var from, var to] && int.TryParse(from, CultureInfo.InvariantCulture, out int first)
             && int.TryParse(to, CultureInfo.InvariantCulture, out int end) && first >= 0 && first < end)
             return RandomUtil.GetRandom(first, end);

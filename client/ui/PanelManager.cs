@@ -77,6 +77,8 @@ public sealed partial class PanelManager : Manager
         if (Register(name, bundle))
             return true;
         Util.LogError($"PanelManager.AddPackage--->Failed to load AssetBundle!{file}   packageName:{name}");
+        if (file != null)
+            DamagedFiles.Tell(file);
         return false;
     }
 
@@ -84,12 +86,17 @@ public sealed partial class PanelManager : Manager
     {
         var requests = waiting[name] = [callback ?? (static _ => { })];
         Operation? load = null;
-        if (FileOf(name) is { } file)
+        string? file = FileOf(name);
+        if (file != null)
             yield return load = Bundle.OpenAsync(ABPathResolver.Instance.GetABSourceFilePath(file, false), GameConst.packetNameDataLen);
         waiting.Remove(name);
         bool isError = !Register(name, load?.Result as Bundle);
         if (isError)
+        {
             Util.Log("Failed to load AssetBundle!");
+            if (file != null)
+                DamagedFiles.Tell(file);
+        }
         foreach (var request in requests)
             Guard.Run("What waited for an interface package failed", request, isError);
     }

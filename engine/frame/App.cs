@@ -45,6 +45,7 @@ public static partial class App
         Options = options;
         mainThread = Environment.CurrentManagedThreadId;
         Clock.Reset();
+        Folders.Start();
         Form = options.MakeForm();
         if (options.Seed is { } seed)
             Chance.Seed(seed);

@@ -38,7 +38,7 @@ public sealed class CommandLine(string usage)
             options.Network = text;
             return text is "none" or "carrier" or "local";
         });
-        Add("--home", "DIR", "folder for saved files", text => Directory.CreateDirectory(options.Home = text).Exists);
+        Add("--home", "DIR", "folder for saved files", text => (options.Home = text) != "");
         Add("--packaged", "DIR", "folder of the content that came with the program", text => Directory.Exists(options.Packaged = text));
         Add("--log", "keep the engine's log on", () => options.KeepLog = true);
         Add("--capture", "FILE.png", "save the last frame's picture", text => CanWrite(options.Capture = text));

@@ -6,6 +6,10 @@ public static class Folders
     static string? persistent, packaged;
     static bool isPassing;
 
+    /// <summary>Where players' files lie by default, whether or not the folder is there yet.</summary>
+    static string Home => Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "school");
+
     /// <summary>The program's own folder.</summary>
     public static string Data { get; } = Clean(AppContext.BaseDirectory);
 
@@ -32,6 +36,23 @@ public static class Folders
     public static bool IsInside(string folder, string path) => path != "" && !path.Contains('\0')
         && Clean(path).StartsWith(Clean(folder) + "/", StringComparison.Ordinal);
 
+    /// <summary>A program that can save nothing is better told before it begins.</summary>
+    internal static void Start()
+    {
+        try
+        {
+            string probe = $"{Persistent}/{Guid.NewGuid():N}.new";
+            File.WriteAllBytes(probe, []);
+            File.Delete(probe);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            string folder = persistent ?? App.Options.Home ?? Home;
+            Stop();
+            throw new StartException($"Nothing can be saved in the folder \"{folder}\". Make it writable, or choose another one with --home.", error);
+        }
+    }
+
     internal static void Stop()
     {
         if (isPassing && Directory.Exists(persistent))
@@ -53,7 +74,7 @@ public static class Folders
         }
         else
         {
-            folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "school");
+            folder = Home;
         }
         if (App.Options.IsPhone)
             folder = Path.Combine(folder, "phone");

@@ -76,6 +76,36 @@ public sealed class LoginTests : IDisposable
         Assert.Empty(game.Errors);
     }
 
+    [Fact]
+    public void A_school_that_cannot_be_shown_leads_back_to_the_login()
+    {
+        Run("DataTableManager.GetAllData('SceneTemplate')[101] = nil");
+        Enter("player", "player");
+        game.RunUntil(() => PlayedGame.UI("Login/Main") is { } left && left != panel && PlayedGame.TextOf(left).Contains("学校无法打开"));
+        Assert.Single(game.Errors, error => error.Contains("no scene 101"));
+    }
+
+    /// <summary>Whatever is wrong with one kind of building, the rest of the school is there.</summary>
+    [Fact]
+    public void Rows_without_their_fields_keep_nobody_out()
+    {
+        Run("""
+            local rows = DataTableManager.GetAllData('BuildingTemplate')
+            for id, row in pairs(rows) do
+              if row.szBuildName == '炼器坊' then rows[id] = {} end
+            end
+            for _, name in ipairs { 'ItemTemplate', 'BiologyTemplate', 'ClientTextTemplate' } do
+              for id in pairs(DataTableManager.GetAllData(name)) do DataTableManager.GetAllData(name)[id] = {} end
+            end
+            """);
+        Enter("player", "player");
+        game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, 900);
+        Assert.True(LuaHelper.GetObjectManager()!.GetBuildingGoDict().Count > 5);
+        Assert.Empty(game.Errors);
+    }
+
+    static void Run(string script) => LuaHelper.GetLuaManager()!.Lua!.Run(script);
+
     /// <summary>How often the game has asked to be let in.</summary>
     int Arrived(ServerRole role) => server.Arrivals.Count(arrival => arrival.Role == role && arrival.Id != (int)ProtocolMsgType.MSG_SYSTEM_HEARTBEAT);
 

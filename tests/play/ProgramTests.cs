@@ -28,6 +28,14 @@ public class ProgramTests
         Assert.Single(said.Trim().Split('\n'));
     }
 
+    [Fact]
+    public void A_home_that_cannot_be_written_is_one_line_and_code_1()
+    {
+        var (code, said) = Run("--headless", "--home", "/dev/null/home");
+        Assert.Equal(1, code);
+        Assert.Contains("/dev/null/home", Assert.Single(said.Trim().Split('\n')));
+    }
+
     static byte[] Draw()
     {
         string home = Directory.CreateTempSubdirectory("school-").FullName, file = Path.Combine(home, "shot.png");

@@ -92,12 +92,30 @@ public class LoadingTests : ResourceTest
     }
 
     [Fact]
+    public void A_damaged_copy_is_made_anew_from_the_packaged_file()
+    {
+        StartWithSamples();
+        File.WriteAllText($"{Cache}/{FileOf(Notes)}", "damaged, and long enough");
+        Assert.NotNull(Await(done => Resources.LoadAssetAsync(Notes, "a", done)));
+        Assert.Equal(File.ReadAllBytes($"{Folder}/{FileOf(Notes)}"), File.ReadAllBytes($"{Cache}/{FileOf(Notes)}"));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void Without_room_for_copies_the_packaged_files_serve()
+    {
+        StartWithSamples();
+        Directory.CreateDirectory($"{Cache}/{FileOf(Notes)}"); // nothing can be written there
+        Assert.NotNull(Await(done => Resources.LoadAssetAsync(Notes, "a", done)));
+    }
+
+    [Fact]
     public void An_encrypted_list_has_one_line()
     {
         Pack(Notes, [], ("a.txt", "text"));
         Start();
-        string plain = File.ReadAllText(Cache + "/allDepends.txt");
-        File.WriteAllText(Cache + "/allDepends.txt", EncryptHelper.DesEncrypt(plain, BundleFolder.Identifier) + "\n");
+        string plain = File.ReadAllText(Folder + "/allDepends.txt");
+        File.WriteAllText(Folder + "/allDepends.txt", EncryptHelper.DesEncrypt(plain, BundleFolder.Identifier) + "\n");
         World.Find("QVResourceMgr")!.DestroyNow();
         bool isReady = false;
         Resources.StartRoutine(Resources.OnInit(() => isReady = true, false));

@@ -26,6 +26,8 @@ public sealed class LuaLoader : LuaFileUtils
         {
             Util.LogError($"LuLoader.AdddBundle-->{name}  error:{error.Message}");
             Util.LogError($"LuLoader.AdddBundle-->IsEzist:{File.Exists(path)}   {path}");
+            if (path != "")
+                DamagedFiles.Tell(path);
         }
         AddSearchBundle(name.ToLowerInvariant(), bundle);
     }

@@ -18,7 +18,9 @@ public static class Game
         {
             string folder = Folders.Packaged;
             App.Stop();
-            throw new StartException($"There is no game in {folder}. ./run packs the content and starts it.");
+            throw new StartException(File.Exists($"{folder}/{Assets.BuiltInFile}")
+                ? $"The game in {folder} is damaged. Install it again."
+                : $"There is no game in {folder}. ./run packs the content and starts it.");
         }
         if (options.Server is { } server)
             (AppConst.SocketAddress, AppConst.SocketPort) = server;

@@ -161,7 +161,8 @@ public sealed partial class GameManager : Manager
         catch (Exception error)
         {
             EngineLog.Failure(failure, error);
-            MessageTipPanel.ShowBox("游戏启动失败，请重新进入游戏", Util.QuitGame, Util.QuitGame, "提示", MessageState.Sure, "确 定", "取 消");
+            string advice = DamagedFiles.Advice is { Length: > 0 } damaged ? damaged : "请重新进入游戏";
+            MessageTipPanel.ShowBox("游戏启动失败，" + advice, Util.QuitGame, Util.QuitGame, "提示", MessageState.Sure, "确 定", "取 消");
             return false;
         }
     }

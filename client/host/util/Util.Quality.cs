@@ -70,7 +70,7 @@ static partial class Util
         {
             using (entry)
             {
-                if (model.Transform.Find(entry.Get<string>("fxPoint")) is not { ChildCount: > 0 } holder)
+                if (model.Transform.Find(entry.Text("fxPoint")) is not { ChildCount: > 0 } holder)
                     continue;
                 var effect = holder.Child(0).Object;
                 if (entry["isReloadEffect"] != null)

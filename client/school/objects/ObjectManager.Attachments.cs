@@ -75,11 +75,11 @@ public sealed partial class ObjectManager
             if (ids[i] is not double id || id < 1 || effect.Find($"Point{i + 1}") is not { } place)
                 continue;
             using var row = DataTableMgr.GetData((int)id, "CoatardTemplate");
-            if (row == null || ModelNameOf(row.Get<int>("nModelId")) is not { } model)
+            if (row == null || ModelNameOf(row.Whole("nModelId")) is not { } model)
                 continue;
             var figure = new PlayerData
             {
-                uid = place.InstanceId.ToString(), tempId = row.Get<uint>("nCoatardId"), name = row.Get<string>("szName"), boundaryLevel = -1,
+                uid = place.InstanceId.ToString(), tempId = row.Get<uint>("nCoatardId"), name = row.Text("szName"), boundaryLevel = -1,
             };
             LoadPlayerModel(place.Object, figure, model, null);
         }

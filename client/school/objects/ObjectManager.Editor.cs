@@ -21,7 +21,7 @@ public sealed partial class ObjectManager
         m_preBuildId = buildId;
         var build = new BuildData { uid = TempBuild, tempId = (uint)buildId, buildState = BuildState.Prepare };
         build.ReadTemplate(row);
-        (build.gridIndex, build.rotationAngle) = (row.Get<int>("nGridIndex"), row.Get<int>("nRotationAngle"));
+        (build.gridIndex, build.rotationAngle) = (row.Whole("nGridIndex"), row.Whole("nRotationAngle"));
         if (build.IsFunctionBuilding)
             build.gridIndex = FreeCellNear(build);
         BuildDataMgr.Instance.AddData(TempBuild, build);
@@ -40,7 +40,7 @@ public sealed partial class ObjectManager
             return;
         var panel = SchoolLayoutEditorPanel.Instance;
         int place = panel.selectPlaceOldIndex = build.gridIndex;
-        build.gridIndex = row.Get<int>("nGridIndex");
+        build.gridIndex = row.Whole("nGridIndex");
         LoadBuild(build, root =>
         {
             // another one has been taken out since, or the player has left the editor

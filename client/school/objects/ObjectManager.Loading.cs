@@ -74,7 +74,7 @@ public sealed partial class ObjectManager
     string? ModelNameOf(int modelId)
     {
         using var row = DataTableMgr.GetData(modelId, "ClientModelTemplate");
-        return row?.Get<string>("szModelName");
+        return row?.Text("szModelName");
     }
 
     /// <summary>Whether one of the stores holds this very record.</summary>

@@ -26,8 +26,8 @@ public sealed partial class ObjectManager
                     number++;
                     m_buildNpcDataQue.Enqueue(new NpcData
                     {
-                        objectType = (E_ObjectType)person.Get<int>("objectType"), tempId = person.Get<uint>("tempId"),
-                        name = person.Get<string>("name"), isOpen = person.Get<bool>("isOpen"),
+                        objectType = (E_ObjectType)person.Whole("objectType"), tempId = person.Get<uint>("tempId"),
+                        name = person.Text("name"), isOpen = person.Get<bool>("isOpen"),
                         gridIndex = number, position = new Vector3(2 * number - 2, 0, 0), parent = GameUtil.FindChild(root, "npcPoint", true),
                     });
                 }

@@ -18,14 +18,14 @@ sealed partial class ObjectManager
 
     void ShowPartEffect(SceneObject model, LuaTable entry)
     {
-        string point = entry.Get<string>("fxPoint");
+        string point = entry.Text("fxPoint");
         if (entry["isReloadEffect"] == null)
         {
             if (model.Transform.Find(point) is { ChildCount: > 0 } holder)
                 holder.Child(0).Object.SetActive(true);
             return;
         }
-        string name = entry.Get<string>("fxName");
+        string name = entry.Text("fxName");
         string folder = entry["isUIEffect"] is true ? AppConst.uiEffectFileName : AppConst.effectFileName;
         var (place, scale, angles) = (Triple(entry, "pos", 0), Triple(entry, "scale", 1), Triple(entry, "rot", 0));
         ResManager.LoadPrefabAsync(folder + name, name, loaded =>

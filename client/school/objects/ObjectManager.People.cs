@@ -140,7 +140,7 @@ public sealed partial class ObjectManager
         if (unit.unitType == E_UnitType.Doorman)
             return BiologyRow.Find(unit.tempId)?.ModelId;
         using var row = DataTableMgr.GetData(unit.tempId, "CoatardTemplate");
-        return row?.Get<int>("nModelId");
+        return row?.Whole("nModelId");
     }
 
     static void PutBelow(Transform parent, SceneObject thing, int layer)

@@ -78,7 +78,7 @@ public sealed partial class ObjectManager
             return;
         using var offset = row.Get<LuaTable>("szCameraOffset");
         GridManager.Instance.SetSelectBuildGo(building,
-            new Vector3(offset.Get<float>("x"), offset.Get<float>("y"), offset.Get<float>("z")), false, false, true);
+            new Vector3(offset.Number("x"), offset.Number("y"), offset.Number("z")), false, false, true);
     }
 
     public void SetFollowBuildingByType(int categroy, int buildType)

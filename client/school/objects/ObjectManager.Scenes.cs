@@ -30,7 +30,7 @@ public sealed partial class ObjectManager
         if (_preSceneID is LoginScene or < 1)
             return;
         using var row = DataTableMgr.GetData(changeSceneID, "SceneTemplate");
-        var next = row == null ? E_SceneType.None : (E_SceneType)row.Get<int>("nSceneType");
+        var next = row == null ? E_SceneType.None : (E_SceneType)row.Whole("nSceneType");
         if (next is not (E_SceneType.Main or E_SceneType.Indoor))
         {
             m_buildUnitGoDict.Clear();

@@ -62,7 +62,7 @@ public sealed partial class ObjectManager
         using (var row = DataTableMgr.GetData(record.tempId, "BuildingTemplate"))
         {
             if (row != null)
-                (stored.rowCount, stored.columCount) = (row.Get<int>("iRowCount"), row.Get<int>("nColumCount"));
+                (stored.rowCount, stored.columCount) = (row.Whole("iRowCount"), row.Whole("nColumCount"));
         }
         stored.rotationAngle = stored.cusRotationAngle = record.rotationAngle;
         stored.gridIndex = stored.cusGridIndex = record.gridIndex;

@@ -6,23 +6,22 @@ public partial class BuildData
     /// <summary>What the building's row in "BuildingTemplate" says of all buildings of its kind.</summary>
     internal void ReadTemplate(LuaTable row)
     {
-        (level, name, modelId) = (row.Get<int>("iBuildLevel"), row.Get<string>("szBuildName"), row.Get<int>("nBuildModelId"));
-        (buildTypeId, buildCategory) = (row.Get<int>("nBuildTypeId"), row.Get<int>("nBuildCateGory"));
-        (rowCount, columCount) = (row.Get<int>("iRowCount"), row.Get<int>("nColumCount"));
+        (level, name, modelId) = (row.Whole("iBuildLevel"), row.Text("szBuildName"), row.Whole("nBuildModelId"));
+        (buildTypeId, buildCategory) = (row.Whole("nBuildTypeId"), row.Whole("nBuildCateGory"));
+        (rowCount, columCount) = (row.Whole("iRowCount"), row.Whole("nColumCount"));
     }
 
     /// <summary>The server's record of a building; what is missing reads as 0.</summary>
     internal void ReadRecord(LuaTable record)
     {
         charOid = QVGlobalData.Instance.charOid;
-        (uid, tempId) = (record.Get<string?>("m_build_uuid") ?? "", Number("m_build_id"));
-        gridIndex = cusGridIndex = Whole("m_build_pos");
-        rotationAngle = cusRotationAngle = Whole("m_build_rotation");
+        (uid, tempId) = (record.Text("m_build_uuid"), Number("m_build_id"));
+        gridIndex = cusGridIndex = record.Whole("m_build_pos");
+        rotationAngle = cusRotationAngle = record.Whole("m_build_rotation");
         (completeTime, produceTime) = (Number("m_build_completetime"), Number("m_build_producetime"));
         (farmlastproducetime, farmseedid) = (Number("m_build_farmlastproducetime"), Number("m_build_farmseedid"));
-        (farmseedcnt, storage) = (Whole("m_build_farmseedcnt"), Whole("m_build_storage"));
+        (farmseedcnt, storage) = (record.Whole("m_build_farmseedcnt"), record.Whole("m_build_storage"));
 
-        int Whole(string key) => record.Get<int?>(key) ?? 0;
         uint Number(string key) => record.Get<uint?>(key) ?? 0;
     }
 

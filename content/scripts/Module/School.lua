@@ -11,7 +11,7 @@ local viewOffset = Vector3(0, 30, 77)    -- the school's camera looks along this
 local secondsBetween, mostTries = 3, 20
 
 local received = {}                      -- buildings of the login that is under way
-local isInside, isReturning = false, false
+local isInside, isStanding, isReturning = false, false, false
 
 local function rowOf(building) return DataTableManager.GetData(building.m_build_id, 'BuildingTemplate') end
 
@@ -22,14 +22,24 @@ local function onBuildings(body)
 end
 
 local function onLoaded()
+  isStanding = true
   Util.RemoveInitSceneUI()
   if CameraController.Instance then CameraController.Instance.followOffset = viewOffset end
   MainPanel.Open()
   Events.Send('SchoolEntered')
 end
 
+-- A scene that cannot be loaded would leave the player at the login for good.
+local function watchLoad()
+  StartRoutine(function()
+    repeat NextFrame() until isStanding or not isInside or not LuaHelper.GetSceneManager().isCutScene
+    if isInside and not isStanding then School.Leave('学校无法打开') end
+  end)
+end
+
 local function enter()
-  isInside = true
+  isInside, isStanding = true, false
+  watchLoad()
   LuaHelper.GetPanelManager():AddPackage('ItemIcon')    -- stands over forge and fields
   Util.InitGameConstDefine { true, true, true, true, true, true, true, true, 3, 4, true }
   Util.InitSetBattleConfig(false, false, false)

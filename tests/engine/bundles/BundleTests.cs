@@ -51,6 +51,22 @@ public class BundleTests : EngineTest
     }
 
     [Fact]
+    public void One_flipped_bit_anywhere_is_enough_to_refuse_it()
+    {
+        string path = folder.Write("a.ab", ("hall.object", "object body"), ("sign.png", "no picture, but stored as it is"));
+        byte[] whole = File.ReadAllBytes(path);
+        for (int i = 0; i < whole.Length; i++)
+        {
+            whole[i] ^= 4;
+            File.WriteAllBytes(path, whole);
+            whole[i] ^= 4;
+            Assert.Null(Bundle.Open(path, BundleFolder.Offset));
+        }
+        File.WriteAllBytes(path, whole[..(whole.Length / 2)]);
+        Assert.Null(Bundle.Open(path, BundleFolder.Offset));
+    }
+
+    [Fact]
     public void Loading_later_answers_once_and_never_inside_the_call()
     {
         string path = folder.Write("a.ab", ("hall.object", "object body"));

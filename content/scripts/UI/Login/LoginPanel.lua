@@ -40,13 +40,15 @@ function LoginPanel.ShowTime()
   state.Text = '已连接  ' .. MainCharData.name .. '  ' .. ServerTime.Text()
 end
 
-local function onEntered()
+local function close()
   UpdateBeat:Remove(LoginPanel.ShowTime)
   if not IsNull(view) then view:Dispose() end
   view, state = nil, nil
 end
 
+-- The panel is still there when the school could not be shown.
 local function onLeft(reason)
+  close()
   LoginPanel.Open(reason)
   if reason then Tip.Show(reason) end
 end
@@ -66,7 +68,7 @@ end
 Events.Add('LoginStep', onStep)
 Events.Add('LoginFailed', onFailed)
 Events.Add('LoginComplete', onComplete)
-Events.Add('SchoolEntered', onEntered)
+Events.Add('SchoolEntered', close)
 Events.Add('SchoolLeft', onLeft)
 
 return LoginPanel
