@@ -180,4 +180,61 @@ public class FighterTests : HeadTest
         Assert.Equal(1, allThere);
         Assert.Equal(120, walking.Transform.LocalEuler.Y, 0.01f);
     }
+
+    [Theory]
+    [InlineData(0, 4, "CombatPlayer", false, true)]
+    [InlineData(0, -4, "CombatPlayer", false, false)]
+    [InlineData(0, 12, "CombatPlayer", false, false)]
+    [InlineData(4, 3, "CombatPlayer", false, false)]
+    [InlineData(0, 4, "Enemy", false, false)]
+    [InlineData(0, 4, "CombatPlayer", true, false)]
+    public void Eyes_see_enemies_before_them_but_not_through_walls(float x, float z, string tag, bool hasWall, bool isSeen)
+    {
+        var guard = Monster("m");
+        var eyes = guard.Object.Add<QVSightSensor>();
+        var met = new SceneObject("met") { Tag = tag };
+        met.Transform.Position = new Vector3(x, 0, z);
+        met.Add<BoxShape>().Size = new Vector3(1, 3, 1);
+        met.Add<QVSightTrigger>();
+        if (hasWall)
+        {
+            var wall = new SceneObject("wall");
+            wall.Transform.Position = new Vector3(0, 0, 2);
+            wall.Add<BoxShape>().Size = new Vector3(3, 3, 0.2f);
+        }
+        App.RunFrames(5);
+        Assert.Equal(isSeen ? met : null, eyes.perceiveGo);
+        Assert.Equal(isSeen ? met : null, guard.aiController!.SharingBlackboard.trackGO);
+        MsgEvent.Broadcast(Event_Name.OnCharDead, met);
+        Assert.Null(eyes.perceiveGo);
+    }
+
+    [Fact]
+    public void Sounds_are_heard_for_a_moment_and_remembered_for_some_seconds()
+    {
+        var guard = Monster("m");
+        guard.Object.Add<QVSoundSensor>();
+        var memory = guard.Object.Add<QVSenseMemory>();
+        App.RunFrames(2);
+        var sound = new SceneObject("sound").Add<QVSoundTrigger>();
+        sound.Transform.Position = new Vector3(3, 0, 0);
+        sound.radius = 2;
+        App.RunFrames(1);
+        Assert.Equal(Vector3.Zero, guard.aiController!.moveToTarget.targetPos);
+        sound.radius = 5;
+        App.RunFrames(1);
+        Assert.Equal(sound.Transform.Position, guard.aiController.moveToTarget.targetPos);
+        App.RunFrames(3);
+        sound.Transform.Position = new Vector3(1, 0, 0);
+        App.RunFrames(3);
+        Assert.Equal(3, guard.aiController.moveToTarget.targetPos.X);
+
+        memory.Add(sound.Object, E_SensorType.Sound);
+        App.RunFrames(60);
+        memory.Add(sound.Object, E_SensorType.Sound);
+        App.RunFrames(90);
+        Assert.Single(memory.memoryList);
+        App.RunFrames(40);
+        Assert.Empty(memory.memoryList);
+    }
 }

@@ -1,11 +1,16 @@
 -- The boss of all schools: what the server tells ends up in one record, and nobody joins twice.
 local objects = LuaHelper.GetObjectManager()
+local told = {}
+ActivityManager = { ShowBossHurtTip = function(run) told[#told + 1] = run end }
 objects:ActivityStart(1, 31, 900, 1000)
 objects:RefreshActivityParams(1, 31, 50, 850, 1000)
 objects:UpdateActivityCombatyUnitHP(1, 10)
+objects:StopAllWorldBossBattle()
 objects:RemoveActivity(1)
+objects:StopAllWorldBossBattle()
 objects:JoinInActivity(2, false)
 objects:ActivityEnd(1)
+is(table.concat(told, ","), "31,0")
 
 -- A banquet in the school.
 DataTableManager = { GetData = function(id, name)
