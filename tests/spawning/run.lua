@@ -1,7 +1,7 @@
 -- Scripts of a fight: they start each wave when the disciples have come to it, and remember how it ends.
 local function tell(name) return function(...) told = told .. name .. ' ' end end
 
-told = ''
+told, life = '', 300
 CombatManager = {
   InitTranscriptWave = function() return 1 end,
   GetSetUpPosInfo = function() return { isAutoFollow = false, isSetUpPos = false } end,
@@ -23,7 +23,7 @@ ActivityManager = { ShowBossHurtTip = tell 'boss' }
 function Fight()
   for _, monster in ipairs(World.AllTagged('Enemy'):ToTable()) do
     local unit = monster:Get 'MonsterCombatCtrl'
-    if not unit.aiController.IsDead then unit:ResetHP(300, 300) end
+    if not unit.aiController.IsDead then unit:ResetHP(life, life) end
   end
   Util.NotifyStartEnterCombat(0, false)
 end
