@@ -25,7 +25,7 @@ public sealed class PracticeServer : IDisposable
         this.options = options ?? new PracticeOptions();
         Time = this.options.StartTime ?? (uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
         accounts = new Accounts(Time);
-        services = [new LoginService(this, accounts), new SchoolService(this), new DiscipleService(this)];
+        services = [new LoginService(this, accounts), new SchoolService(this), new DiscipleService(this), new DungeonService()];
         lock (gate)
         {
             foreach (var role in Enum.GetValues<ServerRole>())

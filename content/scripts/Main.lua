@@ -13,4 +13,5 @@ function Main()
   require 'UI.Loading.CutSceneCtrl'
   require 'UI.BuildingMain.BuildingMainCtrl'
   require 'UI.BuildingMain.SchoolLayoutEditorCtrl'
+  require 'UI.BuildingMain.TeamCtrl'
 end

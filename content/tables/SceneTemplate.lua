@@ -20,9 +20,9 @@ local dungeon = like(school, {
   szResourceName = 'm401', nSceneType = 11, szMusic = { 'music_battle' }, iMonsterSceneId = 401,
   szBornPosition = { iGridIndex = 1526, y = 0 }, iTime = 600, iUndergoTime = 600,
   szPosition = { x = -20, y = 16, z = 27 }, szRotation = { x = 30, y = 180, z = 0 },
-  iMinZoomAmount = 1, iDefaultZoom = 4, iMaxZoomAmount = 12,
+  iMinZoomAmount = 1, iDefaultZoom = 8, iMaxZoomAmount = 18,
   iUpEdgeLimit = -30, iDownEdgeLimit = 60, iLeftEdgeLimit = 60, iRightEdgeLimit = 45,
-  szName = '狐妖旧苑', szHint = '两拨狐妖，尽头守着一头牛魔',
+  szName = '狐妖旧苑', szHint = '两拨狐妖，尽头守着一头牛魔', iSilver = 300,
 })
 
 -- inside a building; the view shows the whole room
@@ -40,5 +40,5 @@ return {
   -- Nobody sees it: teams stay away for iTime seconds the first time, for iUndergoTime from then on.
   [301] = like(school, { szResourceName = '', nSceneType = 6, iTime = 60, iUndergoTime = 120 }),
   [401] = dungeon,
-  [402] = like(dungeon, { iMonsterSceneId = 402, szName = '千年妖洞', szHint = '四只千年狐妖，至今无人能敌' }),
+  [402] = like(dungeon, { iMonsterSceneId = 402, szName = '千年妖洞', szHint = '四只千年狐妖，至今无人能敌', iSilver = 3000 }),
 }

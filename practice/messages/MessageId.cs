@@ -45,5 +45,10 @@ enum MessageId
     TeamSettled = 963,  // ←
     Dismiss = 964,      // ↔
 
+    BeginRun = 931, // →
+    RunBegun = 932, // ←
+    EndRun = 933,   // →
+    RunEnded = 934, // ←
+
     Refused = 949, // ←
 }

@@ -13,6 +13,9 @@ sealed class Character(uint id, string name)
     /// <summary>How often a disciple has wanted to buy something.</summary>
     public int Purchases { get; set; }
 
+    /// <summary>The team that fights in a dungeon, if any.</summary>
+    public (uint Team, int Scene)? Run { get; set; }
+
     public uint this[CharacterField field]
     {
         get => numbers[(int)field];

@@ -92,6 +92,35 @@ public sealed class DiscipleTests : IDisposable
         Assert.Equal(952, Receive(949).ReadInt()); // he has left the school
     }
 
+    [Fact]
+    public void A_team_that_wins_in_a_dungeon_brings_something_home_once()
+    {
+        void Run(int id, uint team, Action<ByteBuffer> write) => Send(id, body => { body.WriteUInt32(team); write(body); });
+
+        (bool, uint, int) End(uint team, bool isWon)
+        {
+            Run(933, team, body => body.WriteBool(isWon));
+            var answer = Receive(934);
+            Assert.Equal(team, answer.ReadUInt32());
+            return (answer.ReadBool(), answer.ReadUInt32(), answer.ReadUInt16());
+        }
+
+        Run(931, 301, body => body.WriteInt(401));
+        Assert.Equal((301u, 401), Receive(932) is var begun ? (begun.ReadUInt32(), begun.ReadInt()) : default);
+        Assert.Equal((true, 300u, 1), End(301, isWon: true));
+        Run(933, 301, body => body.WriteBool(true));
+        Assert.Equal(933, Receive(949).ReadInt());
+
+        Run(931, 301, body => body.WriteInt(402));
+        Receive(932);
+        Assert.Equal((false, 0u, 0), End(301, isWon: false));
+        foreach (var (team, scene) in new[] { (302u, 401), (301u, 101) })
+        {
+            Run(931, team, body => body.WriteInt(scene));
+            Assert.Equal(931, Receive(949).ReadInt());
+        }
+    }
+
     void Put(uint id, params string[] members) => Send(952, body =>
     {
         body.WriteUInt32(id);

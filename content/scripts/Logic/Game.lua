@@ -12,9 +12,13 @@ function Game.OnInitOK()
   require 'Module.SchoolServices'
   require 'Module.PlayerAIManager'
   require 'Module.CoatardManager'
-  require 'Module.FightServices'
+  require 'Module.CombatManager'
   require 'Module.Disciples'
+  require 'Module.Guests'
+  require 'Module.Dungeon'
   require 'Module.School'
+  Disciples.Listen()
+  Dungeon.Listen()
   School.Listen()
   Events.Add('Tip', Tip.Show)
   LuaHelper.GetSceneManager():PlaySceneMusic()

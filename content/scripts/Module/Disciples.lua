@@ -47,6 +47,11 @@ function Disciples.IsOwn(uid) return own[uid] == true end
 
 function Disciples.HasLoot(uid) return loot[uid] == true end
 
+function Disciples.BringHome(uids)
+  for _, uid in ipairs(uids) do loot[uid] = true end
+end
+
+
 -- The records of all, by name of their template.
 function Disciples.All()
   local found = {}
@@ -55,6 +60,13 @@ function Disciples.All()
   end
   table.sort(found, function(a, b) return a.tempId < b.tempId or a.tempId == b.tempId and a.uid < b.uid end)
   return found
+end
+
+-- The record of one, if there is one.
+function Disciples.Find(uid)
+  for _, disciple in ipairs(Disciples.All()) do
+    if disciple.uid == uid then return disciple end
+  end
 end
 
 local function onTraded(body)

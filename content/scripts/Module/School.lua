@@ -9,6 +9,8 @@ School = {}
 local mainScene, house = 101, 1
 local viewOffset = Vector3(0, 30, 77)    -- the school's camera looks along this from what it follows
 local secondsBetween, mostTries = 3, 20
+-- What the host itself takes pictures and signs from: over houses and heads, in talk, and for what is handed over.
+local packages = { 'ItemIcon', 'ItemFace', 'Title3d', 'Tip' }
 
 local received = {}                      -- buildings of the login that is under way
 local isInside, isStanding, isReturning = false, false, false
@@ -21,11 +23,13 @@ local function onBuildings(body)
   end
 end
 
-local function onLoaded()
+-- The school stands, for the first time or again.
+function School.Show()
   isStanding = true
   Util.RemoveInitSceneUI()
   if CameraController.Instance then CameraController.Instance.followOffset = viewOffset end
   MainPanel.Open()
+  Guests.Invite()
   Events.Send('SchoolEntered')
 end
 
@@ -37,15 +41,28 @@ local function watchLoad()
   end)
 end
 
-local function enter()
-  isInside, isStanding = true, false
+-- The player leads a team elsewhere, and comes home.
+function School.GoOut()
+  SchoolLayoutEditorCtrl.Close()
+  MainPanel.Close()
+  Events.Send('SchoolHidden')
+end
+
+function School.ComeHome()
+  isStanding = false
   watchLoad()
-  LuaHelper.GetPanelManager():AddPackage('ItemIcon')    -- stands over forge and fields
+  LuaHelper.GetSceneManager():LoadScene(mainScene, School.Show, true)
+end
+
+local function enter()
+  isInside = true
+  for _, package in ipairs(packages) do LuaHelper.GetPanelManager():AddPackage(package) end
   Util.InitGameConstDefine { true, true, true, true, true, true, true, true, 3, 4, true }
   Util.InitSetBattleConfig(false, false, false)
+  Disciples.Enter()
   for _, building in ipairs(received) do Util.InitOnlineBuildDetail(building, rowOf(building), false) end
   LuaHelper.GetSceneManager().isEnterGame = true
-  LuaHelper.GetSceneManager():LoadScene(mainScene, onLoaded, true)
+  School.ComeHome()
 end
 
 -- The server may have lost or changed something meanwhile.
@@ -60,6 +77,7 @@ local function takeUpAgain()
   for _, building in ipairs(LuaHelper.GetObjectManager():GetAllBuildData():ToTable()) do
     if not known[building.uid] then LuaHelper.GetObjectManager():RemoveBuildingGoByUid(building.uid) end
   end
+  Disciples.TakeUpAgain()
   Util.StartReConnecting(false)
   Tip.EndWait()
   Tip.Show(isLost and '已重新连接，断线时的改动没有保存' or '已重新连接')
@@ -102,6 +120,7 @@ function School.Leave(reason)
   MainPanel.Close()
   LuaHelper.GetSceneManager().isEnterGame = false
   Util.ReturnBackLogin()
+  Disciples.Forget()
   Events.Send('SchoolLeft', reason)
 end
 

@@ -54,11 +54,7 @@ function Game.OnPreLoadModel() end
 
 function Game.OnStartLoadScene() end
 
-function Game.OnLoadSceneEnd() end
-
 function Game.OnProperlCameraEnd() end
-
-function Game.StartSpawnDoorman() end
 
 function Game.OnLoadTemplateBuildUpdate() end
 
@@ -77,15 +73,6 @@ function Game.OnClickSceneNpcIcon(id) Game.OnClickModel(id) end
 function Game.OnClickModel(id)
   local person = DataTableManager.GetData(id, 'BiologyTemplate')
   if person then Tip.Show(person.szName) end
-end
-
-TaskManager = {}
-
--- There are no tasks yet, so none holds anything back.
-function TaskManager.GetTaskIsFinish() return true end
-
-function Game.OnReqCoatardAIInfo(uid, activity, scene)
-  Network.Send('Begin', { uid = uid, activity = activity, scene = scene })
 end
 
 function Game.ReqDouXianChallenge(rank, won) Network.Send('RankFight', { rank = rank, won = won }) end

@@ -52,6 +52,12 @@ local Messages = {
   } },
   Dismiss = { 964, { { 'uid', 'string' } } },                              -- both ways: asked for, and done
 
+  -- a team in a dungeon
+  BeginRun = { 931, { { 'team', 'uint32' }, { 'scene', 'int32' } } },
+  RunBegun = { 932, { { 'team', 'uint32' }, { 'scene', 'int32' } } },
+  EndRun = { 933, { { 'team', 'uint32' }, { 'won', 'bool' } } },
+  RunEnded = { 934, { { 'team', 'uint32' }, { 'won', 'bool' }, { 'silver', 'uint32' }, { 'items', 'GetItemMiniStruct', list = true } } },
+
   -- results of fights between schools
   RankFight = { 968, { { 'rank', 'int32' }, { 'won', 'bool' } } },
   SchoolFight = { 969, { { 'kind', 'int32' }, { 'enemy', 'uint32' } } },

@@ -61,6 +61,7 @@ function BuildingMainCtrl.OpenByCategory(category)
   end)
 end
 
+Events.Add('SchoolHidden', close)
 Events.Add('SchoolLeft', close)
 
 return BuildingMainCtrl

@@ -76,6 +76,7 @@ function BuildingOper.OpenField(field)
   end
 end
 
+Events.Add('SchoolHidden', close)
 Events.Add('SchoolLeft', close)
 
 return BuildingOper

@@ -14,15 +14,9 @@ local function close()
   view, shown, isSure = nil, nil, false
 end
 
-local function recordOf(uid)
-  for _, disciple in ipairs(Disciples.All()) do
-    if disciple.uid == uid then return disciple end
-  end
-end
-
 local function refresh()
   if IsNull(view) then return end
-  local disciple = recordOf(shown)
+  local disciple = Disciples.Find(shown)
   if not disciple then return close() end
   local window, activity = view:Child('window'), Util.GetPlayerCurAIType(shown)
   local isBusy = activity == adventure or activity == gathering
@@ -87,6 +81,7 @@ function DiscipleCtrl.Open(uid)
   end)
 end
 
+Events.Add('SchoolHidden', close)
 Events.Add('SchoolLeft', close)
 
 return DiscipleCtrl

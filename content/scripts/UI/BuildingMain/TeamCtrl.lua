@@ -270,6 +270,7 @@ end
 
 Events.Add('DisciplesChanged', refresh)
 Events.Add('DiscipleFollowed', close)
+Events.Add('SchoolHidden', close)
 Events.Add('SchoolLeft', close)
 
 return TeamCtrl

@@ -1,6 +1,7 @@
 -- What stands over the school: who the player is, the time, and what there is to do.
 require 'UI.BuildingMain.TeamCtrl'
 require 'UI.Showcase.Showcase'
+local ChooseCtrl = require 'UI.Battle.ChooseCtrl'
 
 local MainPanel = {}
 
@@ -18,9 +19,9 @@ function MainPanel.Open()
     MainPanel.Close()
     if not School.IsInside() then return panel:Dispose() end
     view = panel
-    view:Child('btnBattle').Visible = false     -- comes with the fights
     view:Child('btnShow').OnClick:Add(Showcase.Open)
     view:Child('btnTeam').OnClick:Add(TeamCtrl.Open)
+    view:Child('btnBattle').OnClick:Add(ChooseCtrl.Open)
     view:Child('btnBuild').OnClick:Add(function() BuildingMainCtrl.OpenByCategory(1) end)
     view:Child('btnGuide').OnClick:Add(function() Util.Show3DGuideArrowByType(1, forge, true) end)
     view:Child('btnQuit').OnClick:Add(function() School.Leave() end)
@@ -36,7 +37,7 @@ end
 -- The layout editor needs the place at the bottom.
 local function makeRoom(isEditing)
   if IsNull(view) then return end
-  for _, name in ipairs { 'btnBuild', 'btnGuide', 'btnQuit' } do view:Child(name).Visible = not isEditing end
+  for _, name in ipairs { 'btnBuild', 'btnTeam', 'btnBattle', 'btnGuide', 'btnQuit' } do view:Child(name).Visible = not isEditing end
 end
 
 -- A story has the picture to itself.

@@ -1,0 +1,48 @@
+-- How a run has ended. What it brings is shown as soon as the server has said so.
+local ResultPanel = {}
+
+local silverIcon = 'Battle/silver'
+local view, run
+
+function ResultPanel.Close()
+  if not IsNull(view) then view:Dispose() end
+  view, run = nil, nil
+end
+
+local function gains()
+  local list = {}
+  if run.gains and run.gains.silver > 0 then list[1] = { icon = silverIcon, text = tostring(run.gains.silver) } end
+  for _, item in ipairs(run.gains and run.gains.items or {}) do
+    list[#list + 1] = { icon = 'ItemIcon/' .. DataTableManager.GetData(item.templateId, 'ItemTemplate').szIconPath, text = '×' .. tostring(item.count) }
+  end
+  return list
+end
+
+function ResultPanel.Refresh()
+  if IsNull(view) then return end
+  local window, list = view:Child('window'), gains()
+  local minutes, seconds = math.floor(run.seconds / 60), math.floor(run.seconds % 60)
+  local time = minutes > 0 and minutes .. ' 分 ' .. seconds .. ' 秒' or seconds .. ' 秒'
+  window:Child('txtResult').Text = run.isWon and '大获全胜' or '败下阵来'
+  window:Child('txtPlace').Text = DataTableManager.GetData(run.scene, 'SceneTemplate').szName
+  window:Child('txtText').Text = run.isWon and '击退了全部 ' .. run.waves .. ' 波妖物，用时 ' .. time
+    or '止步于第 ' .. run.wave .. ' / ' .. run.waves .. ' 波，坚持了 ' .. time
+  window:Child('txtGain').Text = #list > 0 and '带回学校' or not run.gains and '正在清点…' or '空手而归，养好精神再来'
+  window:Child('gains'):Show(#list, function(index, item)
+    item:Child('icon').Address = list[index + 1].icon
+    item.Title = list[index + 1].text
+  end)
+end
+
+function ResultPanel.Open(shown, back)
+  Panels.Open('Battle', 'Result', function(panel)
+    ResultPanel.Close()
+    if not Dungeon.IsOut() then return panel:Dispose() end
+    view, run = panel, shown
+    view.Order = 20
+    view:Child('window'):Child('btnBack').OnClick:Add(back)
+    ResultPanel.Refresh()
+  end)
+end
+
+return ResultPanel
