@@ -65,7 +65,10 @@ public sealed partial class NetworkManager
             yield break;
         }
         var picture = new Texture2D(width, height);
-        picture.Load(request.Bytes);
+        var decoding = picture.LoadAsync(request.Bytes);
+        yield return decoding;
+        if (decoding.Error != null)
+            LogUtil.LogError($"WWWLoadImg error: the answer is no picture: {decoding.Error}");
         callback(picture);
     }
 }

@@ -7,6 +7,8 @@ namespace Engine;
 [LuaBound]
 public sealed class Texture2D : Texture
 {
+    const int MostPixels = 1 << 26;
+
     Colour32[] pixels;
     int width, height;
     HoleMap? holes;
@@ -40,22 +42,52 @@ public sealed class Texture2D : Texture
     /// <summary>Takes over the picture and the size of a PNG or JPEG file. Bad bytes change nothing.</summary>
     public bool Load(byte[] file)
     {
-        ImageResult image;
+        if (Decode(file) is not { } image)
+            return false;
+        TakeOver(image);
+        return true;
+    }
+
+    /// <summary>The same for a picture from outside, on another thread. The result is this texture, or there is an error text.</summary>
+    public Operation LoadAsync(byte[] file)
+    {
+        var operation = new Operation();
+        App.Form.Workers.Run(() =>
+        {
+            if (Decode(file) is { } image)
+                operation.FinishWith(() =>
+                {
+                    TakeOver(image);
+                    return this;
+                });
+            else
+                operation.Fail("it is neither PNG nor JPEG, it is damaged or too large");
+        });
+        return operation;
+    }
+
+    static ImageResult? Decode(byte[] file)
+    {
         try
         {
-            image = ImageResult.FromStream(new Bounded(file), ColorComponents.RedGreenBlueAlpha);
+            // a small file may claim any size
+            return ImageInfo.FromStream(new Bounded(file)) is { } info && (long)info.Width * info.Height <= MostPixels
+                ? ImageResult.FromStream(new Bounded(file), ColorComponents.RedGreenBlueAlpha) : null;
         }
         catch (Exception error) when (error is not OutOfMemoryException)
         {
-            return false; // the decoder tells damage in many ways, none of them by a type of its own
+            return null; // the decoder tells damage in many ways, none of them by a type of its own
         }
+    }
+
+    void TakeOver(ImageResult image)
+    {
         (width, height) = (image.Width, image.Height);
         pixels = new Colour32[width * height];
         var rows = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, Colour32>(image.Data);
         for (int y = 0; y < height; y++)
             rows.Slice(y * width, width).CopyTo(pixels.AsSpan((height - 1 - y) * width, width));
         Upload();
-        return true;
     }
 
     /// <summary>Outside the picture the nearest pixel counts.</summary>

@@ -64,6 +64,9 @@ public class MaterialTests : EngineTest
         Assert.Equal((3, 2), (read.Width, read.Height));
         Assert.Equal(texture.Pixels, read.Pixels);
         Assert.False(read.Load([1, 2, 3]));
+        byte[] huge = texture.ToPng();
+        (huge[18], huge[22]) = (0xFF, 0xFF); // a few bytes that claim 65,280 rows and columns
+        Assert.False(read.Load(huge));
         Assert.Equal(new Colour(1, 0, 0), read.GetPixel(2, 0));
     }
 }
