@@ -3,6 +3,8 @@ namespace Client;
 // People and fighters go with their scene. The roots stay.
 sealed partial class SpawnerManager
 {
+    const float SchoolFollowRefY = -1.270999f;
+
     /// <summary>Clears the scene for a fight in the same place.</summary>
     public void ManualClearPrevSceneData() => OnClearPrevSceneData(0, 0);
 
@@ -54,6 +56,9 @@ sealed partial class SpawnerManager
     {
         OnClearPrevSceneData(prevSceneID, changeSceneID);
         OnStartPreLoadModel(changeSceneID);
+        if (CameraController.Instance is { } rig)
+            rig.defaultFollowRefY = SchoolFollowRefY;
+        ObjectMgr.OutPayavisit();
     }
 
     void OnClearAllData() => ManualClearPrevSceneData();

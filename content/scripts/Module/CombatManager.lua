@@ -53,3 +53,6 @@ function GameUtils.GetDamageNumFormat(amount)
 end
 
 function ActivityManager.ShowBossHurtTip() Tip.Show('这场战斗结束了') end
+
+-- Guests of the own banquet, who come back with the school.
+function ActivityManager.GetPartyJoinTotalCnt() return 0 end
