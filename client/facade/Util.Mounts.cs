@@ -11,6 +11,7 @@ public static partial class Util
     {
         rider.SetParent(FindChild(mount, RidePoint, true) ?? mount.Transform, keepWorld: false);
         (rider.LocalPosition, rider.LocalEuler, rider.LocalScale) = (Vector3.Zero, Vector3.Zero, Vector3.One);
+        FindChild(mount, "shadow", true)?.Object.SetActive(GetQualityLevel() == 0); // a disc in place of real shadows
     }
 
     /// <summary>Puts a disciple on a mount that takes him to his place in a fight. Where there is no mount an empty object carries him.</summary>

@@ -4,6 +4,7 @@ namespace Client;
 sealed class DiscipleLoad(SpawnerManager spawner, LoadLane lane, PlayerData record) : FighterLoad(spawner, lane, record)
 {
     SceneData? scene;
+    string modelName = "";
 
     protected override string PoolName => "Player";
 
@@ -22,13 +23,21 @@ sealed class DiscipleLoad(SpawnerManager spawner, LoadLane lane, PlayerData reco
         }
         SpawnerManager.ResetPlayerSkillInfo(record);
         scene = SceneData.Find(LuaHelper.GetSceneManager()!.sceneID);
+        modelName = model;
         return new ModelRow(model, names.ElementAtOrDefault(1) as string ?? "");
     }
+
+    protected override void LoadModel(SceneObject holder, string name, Action<SceneObject?> callback) => base.LoadModel(holder, name, model =>
+    {
+        if (model == null)
+            LogUtil.Log($"SpawnerManager.LoadPlayer加载弟子时有数据已经空了-----。{holder}    {name}");
+        callback(model);
+    });
 
     protected override TeamSetUpData FindLineUp()
     {
         var lineUp = QVCombatMgr.Instance.GetOrCreateSetUpData(E_TeamUnitType.Player);
-        LogUtil.Log($"SpawnerManager.LoadPlayer加载弟子---1122----》{record}  {lineUp}");
+        LogUtil.Log($"SpawnerManager.LoadPlayer加载弟子---1122----》{record}  {modelName}  {lineUp}");
         return lineUp;
     }
 
@@ -66,6 +75,8 @@ sealed class DiscipleLoad(SpawnerManager spawner, LoadLane lane, PlayerData reco
     {
         var unit = holder.GetOrAdd<PlayerCombatCtrl>();
         unit.Init(record, E_ObjectType.None, true);
+        LogUtil.Log($"SpawnerManager.LoadPlayer加载弟子完成{(IsCopy ? "-1122333--" : "---")}:{record}   m_isAlreadyEnterCombat:"
+            + $"{Spawner.HasRoundBegun}    {TranscriptMgr.Instance.IsSimulRoundCombat}");
         LuaHelper.GetObjectManager()!.ShowPartEffects(holder, record);
         return unit;
     }

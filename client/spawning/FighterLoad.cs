@@ -37,6 +37,9 @@ abstract class FighterLoad(SpawnerManager spawner, LoadLane lane, UnitData recor
     /// <summary>About the vertical axis, in degrees.</summary>
     protected abstract float Heading { get; }
 
+    /// <summary>Made from another one that stands in the scene.</summary>
+    protected bool IsCopy { get; private set; }
+
     /// <summary>What it is going to ride on; 0 for whoever goes on foot.</summary>
     protected int MountId { get; private set; }
 
@@ -98,7 +101,7 @@ abstract class FighterLoad(SpawnerManager spawner, LoadLane lane, UnitData recor
 
     void Enter(SceneObject unit, bool isCopy)
     {
-        holder = unit;
+        (holder, IsCopy) = (unit, isCopy);
         unit.Transform.LocalEuler = new Vector3(0, Heading, 0);
         LineUp = FindLineUp();
         place = TakePlace(LineUp, unit);

@@ -82,7 +82,7 @@ sealed partial class SpawnerManager
         Run++;
         StopAllRoutines();
         StopCalcuRoundDamage();
-        awaitsWave = awaitsWalk = m_isAlreadyEnterCombat = false;
+        awaitsWave = awaitsWalk = HasRoundBegun = false;
         PreSpawnData.ClearData();
         MonsterDataMgr.Instance.ClearAllData();
         foreach (var group in (SceneObject?[])[spawnGroup, playersGroup, monsterGroup, robotsGroup])

@@ -7,8 +7,8 @@ sealed partial class SpawnerManager
 {
     const float FirstRoundAfter = 0.5f, FallsAfter = 0.1f;
 
-    /// <summary>The rounds have begun.</summary>
-    bool m_isAlreadyEnterCombat;
+    /// <summary>The rounds of a fight that the server has decided are being shown.</summary>
+    internal bool HasRoundBegun { get; private set; }
 
     static OtherSchoolDatas? DecidedFight => RobotDataMgr.Instance.GetSchoolDatas(QVGlobalData.Instance.ChallengeEnemyCharOid);
 
@@ -58,7 +58,7 @@ sealed partial class SpawnerManager
     {
         if (!TranscriptMgr.Instance.IsSimulRoundCombat || DecidedFight is not { } fight)
             return;
-        if (m_isAlreadyEnterCombat && fight.IsHitPending(disciple.tempId))
+        if (HasRoundBegun && fight.IsHitPending(disciple.tempId))
             MsgEvent.Broadcast(Event_Name.OnRoundReduceHPFinish);
         if (fight.GetStartHPRoundByTempId((int)disciple.tempId) <= 0)
             MsgEvent.Broadcast(Event_Name.OnNotifyDelayReduceHP, new CoatardBattleInfo(E_UnitType.Player, disciple.tempId, disciple.StartHP, 0), FallsAfter);
@@ -82,7 +82,7 @@ sealed partial class SpawnerManager
     {
         if (QVGlobalData.Instance.ChallengeEnemyCharOid == 0 || DecidedFight is not { } fight || !fight.IsCanNextRound())
             return;
-        m_isAlreadyEnterCombat = true;
+        HasRoundBegun = true;
         fight.StartReduceHPRound();
     }
 
