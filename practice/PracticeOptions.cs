@@ -13,6 +13,9 @@ public sealed class PracticeOptions
     /// <summary>The clock stands still but for <see cref="PracticeServer.Advance"/>.</summary>
     public bool HasOwnClock { get; set; }
 
+    /// <summary>A world of one's own, in place of "practice.settings" beside the program.</summary>
+    public string? Settings { get; set; }
+
     /// <summary>Hears what a person who runs the server wants to know; never an account, a password or a session.</summary>
     public Action<string> Log { get; set; } = _ => { };
 

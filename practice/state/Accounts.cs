@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Practice;
 
-/// <summary>Who can log in, and which sessions there are. Read from "practice.settings" beside the program.</summary>
+/// <summary>Who can log in, and which sessions there are.</summary>
 sealed class Accounts
 {
     const string FileName = "practice.settings";
@@ -12,12 +12,13 @@ sealed class Accounts
     readonly Dictionary<string, (string Digest, Character Character)> accounts = [];
     readonly Dictionary<int, string> sessions = [];
 
+    /// <param name="settings">Without them the file beside the program is read.</param>
     /// <param name="now">The second in which the world begins.</param>
-    public Accounts(uint now)
+    public Accounts(string? settings, uint now)
     {
         var mistakes = new List<SourceMistake>();
         var values = new SourceValues(FileName, mistakes);
-        var lines = SourceText.Read(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, FileName)), values);
+        var lines = SourceText.Read(settings ?? File.ReadAllText(Path.Combine(AppContext.BaseDirectory, FileName)), values);
         foreach (var line in lines.Where(line => line.Kind == "character"))
             AddCharacter(line, values, now);
         foreach (var line in lines.Where(line => line.Kind == "account"))

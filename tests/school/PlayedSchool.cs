@@ -18,10 +18,11 @@ public sealed class PlayedSchool : IDisposable
     Vector2 at;
 
     /// <param name="isDrawn">Draws in memory, for pictures.</param>
-    public PlayedSchool(bool isOnScreen = false, bool isDrawn = false)
+    /// <param name="more">So many disciples more than usual live there.</param>
+    public PlayedSchool(bool isOnScreen = false, bool isDrawn = false, int more = 0)
     {
         screen = isOnScreen ? new VirtualScreen(1400, 800) : null;
-        Server = new PracticeServer(new PracticeOptions { HasOwnClock = true, StartTime = 1_800_000_000 });
+        Server = new PracticeServer(new PracticeOptions { HasOwnClock = true, StartTime = 1_800_000_000, Settings = SettingsWith(more) });
         Game = new PlayedGame(change: options =>
         {
             options.Engine.Form = isOnScreen ? RunForm.Window : isDrawn ? RunForm.Offscreen : RunForm.Headless;
@@ -46,6 +47,13 @@ public sealed class PlayedSchool : IDisposable
         Game.Dispose();
         Server.Dispose();
         screen?.Dispose();
+    }
+
+    static string SettingsWith(int more)
+    {
+        E_AIType[] begun = [E_AIType.Ramble, E_AIType.DaZuo, E_AIType.HuangHua, E_AIType.Dancing, E_AIType.PlaySword, E_AIType.BuyWeapon];
+        return File.ReadAllText(Path.Combine(Repository.Root, "practice/practice.settings")) + string.Concat(Enumerable.Range(0, more).Select(i =>
+            $"\n  disciple p{i} {1001 + i % 8} level={20 + i % 10} strength={12 + i * 7 % 48} life=900 blow=60 activity={(int)begun[i % begun.Length]}"));
     }
 
     /// <summary>From the login panel to the standing school.</summary>
