@@ -1,0 +1,74 @@
+using System.Globalization;
+using Tests.Disciples;
+using Tests.School;
+
+namespace Bench.People;
+
+/// <summary>Schools full of disciples who live there by themselves.</summary>
+static class PeopleBench
+{
+    const int Frames = 1000, DrawnFrames = 150, SettleSeconds = 60;
+
+    public static int Run(string[] arguments)
+    {
+        if (arguments is ["hour", ..])
+            return LiveAnHour(arguments.Length > 1 ? int.Parse(arguments[1], CultureInfo.InvariantCulture) : 40);
+        foreach (var (people, goal) in new[] { (300, 3), (1000, 10) })
+            Measure(people, goal);
+        foreach (var (people, goal) in new[] { (150, 30), (300, 20) })
+            Draw(people, goal);
+        return 0;
+    }
+
+    static void Measure(int people, int goal)
+    {
+        using var school = new PlayedSchool(more: people);
+        school.Enter();
+        school.Pass(SettleSeconds);
+        var times = FrameTimes.Measure(Frames);
+        Console.WriteLine($"{people} disciples, not drawn: 99 of 100 frames within {times.Share(0.99):0.00} ms (goal {goal}), median {times.Median:0.00} ms");
+        Console.WriteLine($"  {times}; {times.Wasteful} of {Frames} frames allocate, at most {times.MostBytes} bytes");
+    }
+
+    /// <summary>All of them in view, in front of the hall.</summary>
+    static void Draw(int people, int goal)
+    {
+        using var school = new PlayedSchool(isDrawn: true, more: people - 8);
+        App.RunFrames(60);
+        school.Enter();
+        school.Pass(10);
+        var units = PlayedSchool.Objects.GetPlayerGos().Values.Select(thing => thing.Get<PlayerUnitCtrl>()!).ToArray();
+        int row = (int)MathF.Ceiling(MathF.Sqrt(units.Length * 2));
+        for (int i = 0; i < units.Length; i++)
+        {
+            units[i].ShowModel(true);
+            units[i].Transform.Position = new Vector3((i % row - row / 2f) * 36 / row, 0.02f, 4 + i / row * 40f / row);
+        }
+        var pixel = new Texture2D(1, 1, PixelFormat.Rgb);
+        var times = FrameTimes.Measure(DrawnFrames, () => pixel.ReadScreen(new Rect(0, 0, 1, 1), 0, 0)); // reading waits until all is drawn
+        Console.WriteLine($"{people} disciples in view: {1000 / times.Median:0} frames a second (goal {goal}), 9 of 10 within {times.Share(0.9):0} ms");
+        Console.WriteLine($"  {times}");
+        PlayedSchool.SavePicture($"people-{people}");
+    }
+
+    /// <summary>Looks for what only shows after a long time.</summary>
+    static int LiveAnHour(int people)
+    {
+        const int minutes = 60;
+        using var school = new PlayedSchool(more: people);
+        school.Enter();
+        var life = new SchoolLife(school);
+        for (int minute = 0; minute <= minutes; minute++)
+        {
+            if (minute % 10 == 0)
+                Console.WriteLine($"{minute,3} min: {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB in objects, {LuaHelper.GetLuaManager()!.Lua!.Run("return collectgarbage('count')")?[0]:0} KB in scripts");
+            if (minute < minutes)
+                life.Pass(60);
+        }
+        Console.WriteLine($"things done by each: {life.Done.Values.Min(done => done.Count)} to {life.Done.Values.Max(done => done.Count)}");
+        Console.WriteLine(life.Faults.Count == 0 ? "nothing looked wrong" : life.ToString());
+        foreach (var (line, times) in life.Logged.OrderByDescending(line => line.Value).Take(5))
+            Console.WriteLine($"{times,6} times in the log: {line}");
+        return life.Faults.Count == 0 ? 0 : 1;
+    }
+}

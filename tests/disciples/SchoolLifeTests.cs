@@ -1,0 +1,19 @@
+using Tests.School;
+
+namespace Tests.Disciples;
+
+public class SchoolLifeTests
+{
+    [Fact]
+    public void Disciples_live_for_minutes_and_nothing_about_them_looks_wrong()
+    {
+        using var school = new PlayedSchool(more: 20);
+        school.Enter();
+        var life = new SchoolLife(school);
+        life.Pass(420);
+        Assert.True(life.Faults.Count == 0, life.ToString());
+        Assert.Equal(28, life.Done.Count);
+        Assert.All(life.Done, disciple => Assert.True(disciple.Value.Count >= 3, $"{disciple.Key} did only {string.Join(", ", disciple.Value)}"));
+        Assert.Empty(school.Game.Errors);
+    }
+}
