@@ -95,6 +95,7 @@ sealed partial class PlayerAIManager
     void OnStartReConnecting()
     {
         m_isCanLoadAI = false;
+        told.Clear(); // the last of it may have been lost
         foreach (var unit in Units(ObjectMgr.GetPlayerGos()))
             unit.StopExcuteAI();
     }
@@ -103,6 +104,9 @@ sealed partial class PlayerAIManager
     {
         m_isCanLoadAI = true;
         AskForDeletionsAgain();
+        // the answer to these has been lost too
+        foreach (var team in PlayerDataMgr.Instance.GetAllTeam().Values.Where(team => team.isReqSettlement).ToArray())
+            Util.CallMethod("PlayerAIManager.ReqExperRisk", team.teamId, team.sceneId);
         StartCurSceneAllAI();
     }
 

@@ -11,6 +11,7 @@ public sealed partial class PlayerAIManager : Manager
 
     readonly List<ReqExcuteAIStruct> m_reqExcuteAIStructQue = [];
     readonly Listeners listeners = new();
+    readonly Dictionary<string, (E_AIType, int)> told = [];
 
     /// <summary>Not while the connection is being made anew.</summary>
     bool m_isCanLoadAI = true;
@@ -44,14 +45,19 @@ public sealed partial class PlayerAIManager : Manager
         }
     }
 
-    /// <summary>Tells the scripts, and through them the server, what a disciple does now.</summary>
+    /// <summary>Tells the scripts, and through them the server, what a disciple does now. What they know they are not told again.</summary>
     [LuaBound]
     public void ReqUpdatePlayState(string uuid, E_AIType aiType, int sceneId)
     {
         if (aiType is E_AIType.BuyXuanXingShi or E_AIType.Doorman)
             return;
         // whoever waits for his team counts as wandering
-        Util.CallMethod("Game.OnReqCoatardAIInfo", uuid, (int)(aiType == E_AIType.JoinTeam ? E_AIType.Ramble : aiType), sceneId);
+        if (aiType == E_AIType.JoinTeam)
+            aiType = E_AIType.Ramble;
+        if (told.TryGetValue(uuid, out var last) && last == (aiType, sceneId))
+            return;
+        told[uuid] = (aiType, sceneId);
+        Util.CallMethod("Game.OnReqCoatardAIInfo", uuid, (int)aiType, sceneId);
     }
 
     protected override void OnFirstFrame()
@@ -83,6 +89,7 @@ public sealed partial class PlayerAIManager : Manager
         m_globalBlackboard?.Set("CurSceneID", 0);
         m_reqExcuteAIStructQue.Clear();
         m_reqDeleteTeamIdList.Clear();
+        told.Clear();
         m_notOpenAIStructsDict.Clear();
         m_aiCooldownDataDict.Clear();
         m_buildIndoorEnterPosDict.Clear();

@@ -10,6 +10,9 @@ public sealed partial class PlayerUnitCtrl
     LuaFunction? m_excuteSuccessFunc;
     E_AIType orderedPurchase;
 
+    /// <summary>He has asked for what he came for. Whatever interrupts him now, he does not ask again.</summary>
+    bool hasAsked;
+
     static string MoneyIcon => string.Format(Price, Packages.AddressOf("CommonPack", "icon_common_lingshi"));
 
     /// <summary>Seconds until he goes on.</summary>
@@ -132,6 +135,7 @@ public sealed partial class PlayerUnitCtrl
     {
         if (aiType is not (E_AIType.BuyWeapon or E_AIType.SaleItem) || !Minds.CheckCanExcuteAI(aiType))
             return false;
+        hasAsked = true;
         Util.CallMethod("PlayerAIManager.ExcuteAI", Uid, (sbyte)aiType);
         return true;
     }

@@ -154,6 +154,14 @@ public sealed partial class PlayerUnitCtrl
 
     void TakeUp(bool isNotInitInfo)
     {
+        if (hasAsked)
+        {
+            ShowModel(true);
+            CheckExcuteNextAI();
+            return;
+        }
+        if (curExcuteAI == E_AIType.ExperRisk && Team is { isReqSettlement: true })
+            return;
         if (Minds.CheckCanExcuteAI(curExcuteAI))
         {
             if (curExcuteAI == E_AIType.Doorman)
@@ -179,6 +187,9 @@ public sealed partial class PlayerUnitCtrl
                 return;
             }
         }
-        StartExcuteAI(isNotInitInfo);
+        if (curExcuteAI == E_AIType.ExperRisk)
+            StartExcuteAI(isNotInitInfo);
+        else
+            WithModel(() => StartExcuteAI(isNotInitInfo)); // it may have gone with the scene before
     }
 }

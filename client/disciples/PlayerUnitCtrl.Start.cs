@@ -62,6 +62,7 @@ public sealed partial class PlayerUnitCtrl
             return;
         }
         StandUp();
+        hasAsked = false;
         curExcuteAI = record.aiType;
         if (curExcuteAI == E_AIType.Ramble && isNotInitInfo && prevExcuteAI == E_AIType.ExperRisk && memory.IsHasQueExcuteAI())
         {

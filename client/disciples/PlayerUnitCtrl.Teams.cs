@@ -14,8 +14,12 @@ public sealed partial class PlayerUnitCtrl
 
     void CheckJoinTeam()
     {
-        if (PlayerUnitData is { aiType: E_AIType.JoinTeam, isHasHandleNeed: false } && teamId < 0 && !m_isWaitStartOff)
+        if (PlayerUnitData is not { aiType: E_AIType.JoinTeam, isHasHandleNeed: false } || m_isWaitStartOff)
+            return;
+        if (teamId < 0)
             StartSearchMatchTeam();
+        else if (LeadsTeam && Team is { isStartOff: false, battleType: E_TeamBattleType.Out })
+            CountTime();
     }
 
     void StartSearchMatchTeam()
@@ -55,8 +59,13 @@ public sealed partial class PlayerUnitCtrl
             LeaveTogether();
             return;
         }
-        m_isWaitStartOff = true;
         (team.isStartOff, team.durationTime, team.startGatherTime) = (false, GatheringTime, Util.GetServerTime());
+        CountTime();
+    }
+
+    void CountTime()
+    {
+        m_isWaitStartOff = true;
         CallEvery(nameof(OnStartCheckTeamInfo), CheckEvery, CheckEvery);
     }
 

@@ -22,8 +22,10 @@ public sealed partial class ObjectManager
             DismissNeed(disciple, view);
             return;
         }
-        disciple.isHasHandleNeed = true;
         view.ShowNeedTip(true, need.Text("url"), need.Whole("needType"));
+        if (disciple.isHasHandleNeed)
+            return;
+        disciple.isHasHandleNeed = true;
         EngineLog.Plain("产生了一个需求::;" + disciple);
         Util.CallMethod("Game.OnSpawnCoatardNeedHander", null);
     }

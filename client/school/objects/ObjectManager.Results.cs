@@ -32,9 +32,19 @@ public sealed partial class ObjectManager
     public void ForceExcuteAI(string uuid, E_AIType aiType)
     {
         if (UnitOf(uuid) is not { } unit)
+        {
             LogUtil.LogWarning("ForceExcuteAI:要执行的目标修真者不存在。" + uuid + "  aiType:" + aiType);
-        else if (aiType == E_AIType.Healing)
-            unit.ForceExcuteAI(E_AIType.Healing, HealingRoom, true);
+            return;
+        }
+        if (aiType != E_AIType.Healing)
+            return;
+        // the others would wait for him
+        if (unit.curExcuteAI == E_AIType.JoinTeam && PlayerDataMgr.Instance.TryGetTeam(unit.teamId, out var team) && team.battleType == E_TeamBattleType.Out)
+        {
+            unit.teamId = -1;
+            Leave(team, uuid);
+        }
+        unit.ForceExcuteAI(E_AIType.Healing, HealingRoom, true);
     }
 
     /// <summary>A team has been successful and comes home.</summary>
@@ -107,6 +117,7 @@ public sealed partial class ObjectManager
     void ComeHome(PlayerTeamInfo team, int sceneLv)
     {
         int teamId = team.teamId;
+        team.isReqSettlement = false;
         var place = QVAIUtil.GetRandomExperComebackPos();
         foreach (var unit in UnitsOf(team))
             unit.OnExperRiskSuccess(teamId, sceneLv, place);

@@ -100,16 +100,17 @@ public sealed partial class ObjectManager
             PlayerAIMgr.ReqCreatePreviewTeam(squad);
         }
         foreach (var team in store.GetAllTeam().Values.Where(team => team.IsExistInTeam(uuid)).ToArray())
-        {
-            bool wasLead = team.IsLeadTeam(uuid);
-            team.RemoveTeamMember(uuid);
-            if (!wasLead)
-                continue;
-            if (team.isStartOff)
-                RemoveTeamData(team.teamId);
-            else
-                PlayerAIMgr.ForceDissTeam(team.teamId, false);
-        }
+            Leave(team, uuid);
+    }
+
+    void Leave(PlayerTeamInfo team, string uuid)
+    {
+        bool wasLead = team.IsLeadTeam(uuid);
+        team.RemoveTeamMember(uuid);
+        if (wasLead && team.isStartOff)
+            RemoveTeamData(team.teamId);
+        else if (wasLead)
+            PlayerAIMgr.ForceDissTeam(team.teamId, false);
     }
 
     /// <summary>The squad that some of them belong to, if any. False when they come from two.</summary>
