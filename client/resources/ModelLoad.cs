@@ -11,10 +11,18 @@ public static class ModelLoad
 
     /// <param name="isWanted">Asked on arrival. If not, the copy is destroyed.</param>
     /// <param name="missing">The model cannot be had.</param>
+    /// <param name="isAsync">Otherwise the copy is there when the call returns.</param>
     /// <param name="ended">Called on every way out, also when one of the others fails.</param>
     public static void Start(string bundle, string asset, Func<bool> isWanted, Action<SceneObject> arrived, Action? missing = null,
-        Action? ended = null) =>
-        LuaHelper.GetResManager()!.LoadPrefabAsync(bundle, asset, loaded =>
+        Action? ended = null, bool isAsync = true)
+    {
+        var resources = LuaHelper.GetResManager()!;
+        if (isAsync)
+            resources.LoadPrefabAsync(bundle, asset, Receive);
+        else
+            resources.LoadPrefab(bundle, asset, Receive);
+
+        void Receive(EngineObject? loaded)
         {
             try
             {
@@ -29,5 +37,6 @@ public static class ModelLoad
             {
                 ended?.Invoke();
             }
-        });
+        }
+    }
 }

@@ -1,1 +1,2 @@
-shader SimpleUnlitCutout_UI program=effect queue=2450
+# the same in windows, which cut it off
+shader SimpleUnlitCutout_UI program=surface

@@ -38,6 +38,7 @@ public static partial class App
 
         SequencePlayer.RunAll();
         Animators.Run();
+        FlatRig.RunAll();
         Particles.Run();
         Timers.End(Phase.Animation);
 
@@ -82,6 +83,7 @@ public static partial class App
         Pictures.Stop();
         SequencePlayer.Reset();
         Animators.Reset();
+        FlatRig.Reset();
         Physics.Reset();
         Pools.Stop();
         WebRequest.Stop();

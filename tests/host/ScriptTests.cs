@@ -34,6 +34,8 @@ public class ScriptTests : Resources.ResourceTest
         ("RoleGray.shader", "shader RoleGray"),
         ("SimpleUnlitTransparent.shader", "shader SimpleUnlitTransparent blending=alpha"),
         ("Cloth.shader", "shader Cloth"),
+        ("Cloth-UI.shader", "shader Cloth-UI"),
+        ("SimpleUnlitCutout.shader", "shader SimpleUnlitCutout"),
         ("cloth.material", "material shader=Cloth\n  colour _Color #ff0000"),
         ("unit.object", """
             object unit

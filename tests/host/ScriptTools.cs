@@ -106,6 +106,8 @@ public static class ScriptTools
 
     public static UIGraph MakeGraph() => new();
 
+    public static UILoader MakeLoader() => new();
+
     /// <summary>What has been written; starts the writer at the first call.</summary>
     public static string CrashReports()
     {

@@ -26,11 +26,15 @@ sealed partial class ObjectManager
             return;
         }
         string name = entry.Text("fxName");
-        string folder = entry["isUIEffect"] is true ? AppConst.uiEffectFileName : AppConst.effectFileName;
         var (place, scale, angles) = (Triple(entry, "pos", 0), Triple(entry, "scale", 1), Triple(entry, "rot", 0));
-        ResManager.LoadPrefabAsync(folder + name, name, loaded =>
+        if (entry["isUIEffect"] is true)
+            LoadUIEffect(name, Arrive);
+        else
+            LoadEffect(name, Arrive);
+
+        void Arrive(SceneObject? effect)
         {
-            if (loaded is not SceneObject effect)
+            if (effect == null)
                 return;
             if (Util.GetQualityLevel() < 2 || model.OrNull()?.Transform.Find(point) is not { ChildCount: 0 } holder)
             {
@@ -40,7 +44,7 @@ sealed partial class ObjectManager
             effect.Transform.SetParent(holder, keepWorld: false);
             (effect.Transform.LocalPosition, effect.Transform.LocalScale, effect.Transform.LocalEuler) = (place, scale, angles);
             effect.SetActive(true);
-        });
+        }
     }
 
     static Vector3 Triple(LuaTable entry, string name, float missing)

@@ -20,6 +20,9 @@ sealed partial class PictureBuilder
     readonly ItemList solids = new(), clears = new();
     readonly ScenePicture picture = new();
 
+    /// <summary>Leaves out what is cut off by windows, or all else.</summary>
+    bool? wantsCut;
+
     /// <summary>The picture is good until the next one is built.</summary>
     public ScenePicture Build(Camera camera, RenderTexture? target)
     {
@@ -67,7 +70,7 @@ sealed partial class PictureBuilder
         {
             if (!IsWanted(renderer, mask, within))
                 continue;
-            if (renderer is ParticleView { Count: > 0 } particles)
+            if (renderer is ParticleView { Count: > 0 } particles && !IsLeftOut(particles, particles.Originals.Count > 0 ? particles.Originals[0] : null))
                 Collect(particles, frustum);
             if (renderer is not ModelView { Mesh: not null } view)
                 continue;
@@ -81,6 +84,8 @@ sealed partial class PictureBuilder
             var looks = view.Looks;
             for (int part = 0; part < looks.Length; part++)
             {
+                if (IsLeftOut(view, looks[part].Material))
+                    continue;
                 if (looks[part].IsClear)
                     clears.Add(ClearKey(looks[part].Material.Queue, view.SortingOrder, distance), new PictureItem(view, part, distance));
                 else

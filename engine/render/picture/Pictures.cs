@@ -36,8 +36,13 @@ static class Pictures
     /// <summary>Draws a scene object into the interface, between what lies beneath it and what lies over it.</summary>
     public static void Draw(in UI.ObjectDraw inside, Vector2 screen)
     {
-        if (App.Form.Painter.Draws)
-            App.Form.Painter.Draw(builder.Build(inside, screen));
+        if (!App.Form.Painter.Draws)
+            return;
+        foreach (bool isCut in (ReadOnlySpan<bool>)[true, false])
+        {
+            if (builder.Build(inside, screen, isCut) is { } picture)
+                App.Form.Painter.Draw(picture);
+        }
     }
 
     /// <summary>Saves the last frame's picture, if the options ask for it. Comes before the window shows it: afterwards it may be gone.</summary>

@@ -52,6 +52,11 @@ sealed class ScenePicture
     /// <summary>The part of the window that it is drawn into, from the top left; nothing for all of it.</summary>
     public Rect? Clip { get; set; }
 
+    /// <summary>All pixels of the window that the clip touches, counted from the bottom left.</summary>
+    public (int Left, int Bottom, int Right, int Top) ClipPixels => Clip is not { } clip ? (0, 0, Width, Height) :
+        (Math.Max(0, (int)clip.X), Math.Max(0, Height - (int)MathF.Ceiling(clip.Bottom)),
+            Math.Min(Width, (int)MathF.Ceiling(clip.Right)), Math.Min(Height, Height - (int)clip.Y));
+
     /// <summary>The farthest first.</summary>
     public List<PanelDraw> Panels { get; } = [];
 

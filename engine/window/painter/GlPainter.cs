@@ -74,8 +74,8 @@ sealed class GlPainter : IPainter
     void IPainter.Draw(ScenePicture picture)
     {
         uint finished = FramebufferOf(picture.Target);
-        if (picture.Clip is { } clip)
-            DrawLayer(picture, finished, clip);
+        if (picture.Clip != null)
+            DrawLayer(picture, finished);
         else if (Quality.AntiAliasing > 1)
             DrawSampled(picture, finished, Quality.AntiAliasing);
         else if (IsSoftware && Quality.Level > 0)
@@ -129,10 +129,9 @@ sealed class GlPainter : IPainter
     }
 
     /// <summary>What stands in the interface lies over what is there. It is small, so its edges can always be smooth.</summary>
-    void DrawLayer(ScenePicture picture, uint finished, Rect clip)
+    void DrawLayer(ScenePicture picture, uint finished)
     {
-        int left = Math.Max(0, (int)clip.X), right = Math.Min(picture.Width, (int)MathF.Ceiling(clip.Right));
-        int bottom = Math.Max(0, picture.Height - (int)MathF.Ceiling(clip.Bottom)), top = Math.Min(picture.Height, picture.Height - (int)clip.Y);
+        var (left, bottom, right, top) = picture.ClipPixels;
         if (left >= right || bottom >= top)
             return;
         var target = Sampled(ref layered, picture, LayerSamples);

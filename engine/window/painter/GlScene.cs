@@ -46,10 +46,11 @@ sealed class GlScene
 
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
         gl.Viewport(0, 0, (uint)picture.Width, (uint)picture.Height);
-        if (picture.Clip is { } clip)
+        if (picture.Clip != null)
         {
+            var (left, bottom, right, top) = picture.ClipPixels;
             gl.Enable(EnableCap.ScissorTest);
-            gl.Scissor((int)clip.X, picture.Height - (int)clip.Bottom, (uint)MathF.Ceiling(clip.Width), (uint)MathF.Ceiling(clip.Height));
+            gl.Scissor(left, bottom, (uint)(right - left), (uint)(top - bottom));
         }
         Clear(picture);
         programs.Forget();

@@ -53,7 +53,7 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
-    public void The_interface_shows_a_thing_within_its_window_and_nowhere_else()
+    public void A_window_cuts_off_what_is_made_for_windows()
     {
         float unit = 1 / Stage.Current.Root.ContentScale;
         var window = new UIComponent { Size = new Vector2(60, 180) * unit, Clipped = true };
@@ -63,10 +63,19 @@ public class PictureTests : IDisposable
         var thing = Place(new Vector3(0, 0, 6), new Colour(1, 0, 0));
         place.Wrapper = new ObjectWrapper(thing);
         (thing.Transform.LocalPosition, thing.Transform.LocalScale) = (default, new Vector3(40 * unit));
-        var picture = Draw();
-        Assert.True(IsMostly(picture, new Vector3(50, 90, 0), pixel => pixel.R > 50 && pixel.B < 20));
-        Assert.True(IsMostly(picture, new Vector3(70, 90, 0), pixel => pixel is { R: 0, B: 255 }));
-        Assert.True(IsMostly(picture, new Vector3(Width / 2, Height / 2, 0), pixel => pixel is { R: 0, B: 255 }));
+        var view = thing.Get<MeshView>()!;
+        bool IsRed(Texture2D picture, float x) => IsMostly(picture, new Vector3(x, 90, 0), pixel => pixel.R > 50 && pixel.B < 20);
+        var whole = Draw();
+        Assert.Equal((true, true, false), (IsRed(whole, 50), IsRed(whole, 70), IsRed(whole, Width / 2)));
+
+        view.Materials[0].Shader = new Shader("Cloth_UI");
+        view.Materials[0].Colour = new Colour(1, 0, 0);
+        var cut = Draw();
+        Assert.Equal((true, false), (IsRed(cut, 50), IsRed(cut, 70)));
+
+        view.Overrides = new Overrides();
+        view.Overrides.Set("Stencil Comparison", 8); // goes before the name
+        Assert.True(IsRed(Draw(), 70));
     }
 
     [Fact]

@@ -25,7 +25,7 @@ function Showcase.Stage(left)
   if IsNull(view) then return end
   local stage = view:Child('stage')
   stage.Visible, leave = true, left
-  for _, name in ipairs { 'imgCard', 'imgFly' } do stage:Child(name).Visible = false end
+  for _, name in ipairs { 'imgCard', 'imgFly', 'btnSwap' } do stage:Child(name).Visible = false end
   return stage
 end
 
@@ -69,5 +69,6 @@ Events.Add('SchoolLeft', Showcase.Close)
 require 'UI.Showcase.Stories'
 require 'UI.Showcase.Widgets'
 require 'UI.Showcase.Rooms'
+require 'UI.Showcase.Windows'
 
 return Showcase

@@ -1,0 +1,76 @@
+-- Models, a building and effects that turn in a window. One unit of a model is one of the interface, so they are made larger.
+local crane, disciple, hall = 5001, 2001, 1101
+
+local function objects() return LuaHelper.GetObjectManager() end
+
+local function put(stage, place, thing, scale, height)
+  local holder = stage:Child('room'):Child(place)
+  holder.Wrapper = ObjectWrapper(thing)
+  thing.Transform.LocalPosition = Vector3(0, height or 0, -300)
+  thing.Transform.LocalScale = Vector3(scale, scale, scale)
+  thing.Transform.LocalEuler = Vector3(0, 200, 0)
+  thing:SetActive(true)
+end
+
+-- Turns what stands at a place until the stage closes.
+local function turn(stage, place)
+  local angle = 200
+  local beat
+  beat = function(_, seconds)
+    if IsNull(stage) then return UpdateBeat:Remove(beat) end
+    local wrapper = stage:Child('room'):Child(place).Wrapper
+    local thing = wrapper and wrapper.Target
+    if not thing then return end
+    angle = angle + 40 * seconds
+    thing.Transform.LocalEuler = Vector3(0, angle, 0)
+  end
+  UpdateBeat:Add(beat)
+  return function()
+    UpdateBeat:Remove(beat)
+    for _, name in ipairs { 'holder', 'holder2' } do
+      local wrapper = not IsNull(stage) and stage:Child('room'):Child(name).Wrapper
+      if wrapper and wrapper.Target then wrapper.Target:DestroyLater() end
+    end
+  end
+end
+
+local function open(place)
+  local stop
+  local stage = Showcase.Stage(function() if stop then stop() end end)
+  stop = turn(stage, place)
+  return stage
+end
+
+Showcase.Add('骑鹤的弟子', '点一下换一个位置', function()
+  local stage = open('holder')
+  objects():LoadUIModelAsync(disciple, '', crane, function(model, mount)
+    if IsNull(stage) or not stage.Visible then return (mount or model):DestroyLater() end
+    model:SetActive(true)
+    put(stage, 'holder', mount or model, 130)
+  end, true)
+  stage:Child('btnSwap').Visible = true
+  stage:Child('btnSwap').OnClick:Clear()
+  stage:Child('btnSwap').OnClick:Add(function() Util.SwapGoWrapper(stage:Child('room'):Child('holder'), stage:Child('room'):Child('holder2')) end)
+end)
+
+Showcase.Add('大殿小样', '窗里的凌云殿，边上会被裁去', function()
+  local stage = open('holder')
+  objects():LoadUIBuildModel(hall, function(model)
+    if IsNull(stage) or not stage.Visible then return model:DestroyLater() end
+    put(stage, 'holder', model, 46)
+  end, true)
+end)
+
+Showcase.Add('灯与光', '一盏摇晃的灯，和一圈光', function()
+  local stage = open('holder2')
+  objects():LoadSkeletonAnimation('sk_lamp', function(lamp)
+    if IsNull(stage) or not stage.Visible then return lamp:DestroyLater() end
+    put(stage, 'holder', lamp, 1, 380)
+    lamp.Transform.LocalEuler = Vector3(0, 0, 0)
+    Util.SetSkeletonAnimationName(lamp, 'play', 1, function() Util.SetSkeletonAnimationName(lamp, 'idle', 0, nil) end)
+  end, true, true)
+  objects():LoadUIEffect('UI_fx_zongmendengji_shengji', function(effect)
+    if IsNull(stage) or not stage.Visible then return effect:DestroyLater() end
+    put(stage, 'holder2', effect, 90, 160)
+  end)
+end)
