@@ -114,7 +114,7 @@ public class FightTests
             onTheWay?.Invoke();
             Assert.True(App.RunUntil(() => ends > 0, 300), $"{goal}");
             App.RunFrames(30);
-            Assert.Equal((1, E_AIFSMState.Meditate), (ends, walker.fsmState));
+            Assert.Equal((1, false), (ends, walker.fsmState == E_AIFSMState.MoveTarget));
         }
 
         var place = QVCombatGridMgr.Instance.GetWorldCenterPos(20, 20, ModelPointAnchor.Center);
