@@ -8,7 +8,7 @@ static class Program
         ["load"] = ("[window]: the time until a school of 300 buildings stands", LoadBench.Run),
         ["damage"] = ("[FILE...]: damages each file of the packed content in turn, and goes into the school", DamageBench.Run),
         ["draw"] = ("what a frame costs, drawn in memory", Draw.DrawBench.Run),
-        ["fight"] = ("frames of a fight of 5 against 20 and of 50 against 50, without drawing", FightBench.Run),
+        ["fight"] = ("[drawn]: frames of a fight of 5 against 20, and of 50 against 50 without drawing", FightBench.Run),
         ["frames"] = ("messages cut from a connection into packets", FrameBench.Run),
         ["lua"] = ("calls between host and scripts, beside the bare C API", Lua.LuaBench.Run),
         ["update-kill"] = ("[N]: kills the client N times in the middle of an update, and looks at the next start", UpdateKill.Run),

@@ -6,11 +6,17 @@ namespace Tests.Combat;
 /// </summary>
 public sealed class PlayedFight : IDisposable
 {
-    readonly PlayedGame game = new();
+    const int Dungeon = 401;
 
-    public PlayedFight()
+    readonly PlayedGame game;
+
+    /// <param name="isDrawn">Draws in memory, with the scene around them.</param>
+    public PlayedFight(bool isDrawn = false)
     {
+        game = new PlayedGame(change: options => options.Engine.Form = isDrawn ? RunForm.Offscreen : RunForm.Headless);
         game.RunToLogin();
+        if (isDrawn)
+            ShowScene();
         MsgEvent.Broadcast(Event_Name.StartPreLoadModel, 0); // the skills are read for the first scene that has units
         var grid = Load("Config/GridData/mg401");
         GridManager.Instance.InitGridInfo((GridDataAgent)grid);
@@ -69,6 +75,16 @@ public sealed class PlayedFight : IDisposable
     }
 
     public static long LifeOf(QVAIController unit) => unit.Object.Get<CombatUnitCtrl>()!.hp;
+
+    void ShowScene()
+    {
+        var scenes = LuaHelper.GetSceneManager()!;
+        scenes.LoadScene(Dungeon);
+        App.RunFrames(1);
+        game.RunUntil(() => !scenes.isCutScene, 900);
+        for (int i = 0; i < Stage.Current.Root.Count; i++)
+            Stage.Current.Root.At(i).Visible = false; // the panel for the login
+    }
 
     static QVAIController Add<T, TBody>(string uid, string model, string actions, UnitData record, E_TeamUnitType side, int row, int column, long life)
         where T : QVAIController, new() where TBody : CombatUnitCtrl, new()
