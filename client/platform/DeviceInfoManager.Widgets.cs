@@ -5,7 +5,7 @@ namespace Client;
 // Clock, battery and signal in a corner of the main screen.
 public sealed partial class DeviceInfoManager
 {
-    const int m_updateInfoRate = 5, batteryMaxCell = 100, Full = 100;
+    const int m_updateInfoRate = 5;
     const string IconPackage = "MainPanel";
 
     UIComponent? mainPanel;
@@ -13,6 +13,7 @@ public sealed partial class DeviceInfoManager
     UIProgressBar? batteryInfo;
     UIText? txtNowTime;
     int m_signalCell, m_curTimeMinute;
+    bool wasWireless;
 
     bool IsShowing => batteryInfo?.Display?.Object.ActiveInScene == true && mainPanel!.Visible;
 
@@ -24,15 +25,6 @@ public sealed partial class DeviceInfoManager
         if (IsShowing && !IsCallPending(nameof(UpdateUI)))
             CallEvery(nameof(UpdateUI), m_updateInfoRate, m_updateInfoRate);
     }
-
-    public int GetBatteryCellNum() =>
-        Device.IsPhone ? (int)MathF.Ceiling((float)Device.Battery / (Full / batteryMaxCell)) : batteryMaxCell;
-
-    /// <summary>0 to 3.</summary>
-    public int GetWIFISignalStrength() => Math.Clamp(Device.WirelessSignal, 0, 3);
-
-    /// <summary>1 to 5.</summary>
-    public int GetTeleSignalStrength() => Device.CarrierSignal switch { > -85 => 5, > -95 => 4, > -105 => 3, > -115 => 2, _ => 1 };
 
     void ForgetWidgets()
     {
@@ -65,6 +57,14 @@ public sealed partial class DeviceInfoManager
             txtNowTime.Text = now.ToString("t", CultureInfo.CurrentCulture);
         }
         batteryInfo!.Value = GetBatteryCellNum();
+        RefreshSignal();
+    }
+
+    void RefreshSignal()
+    {
+        // equal levels of two networks look different
+        if (Util.IsWifi != wasWireless)
+            (wasWireless, m_signalCell) = (Util.IsWifi, -1);
         if (Util.IsWifi)
             ShowSignal(GetWIFISignalStrength(), "wifi", "icon_signal_wifi_", most: 2);
         else

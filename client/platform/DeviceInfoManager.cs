@@ -31,12 +31,45 @@ public sealed partial class DeviceInfoManager : Manager
         m_safeArea = new Rect(notch, 0, App.Form.Window.Width, App.Form.Window.Height);
     }
 
-    /// <summary>A heartbeat goes out; its answer tells how good the connection is, where that is shown.</summary>
-    public void SetSendPingTime()
+    /// <summary>A random text that stays the same for this installation.</summary>
+    public string DeviceIdentifier => Device.UniqueId;
+
+    public string SdkDeviceIdentifier => Device.UniqueId;
+
+    public string DeviceModel => Device.Model;
+
+    public string DeviceMacAddress
     {
-        if (m_isGetSafeArea)
-            (m_lastTimer_ping, m_isSendPing) = (Clock.Real, true);
+        get
+        {
+            string address = GetCurActivity().Call<string>("GetMacAddress");
+            Util.Log("获取到设备的MacAddress:::" + address);
+            return address;
+        }
     }
+
+    /// <summary>The phone's own name for the device.</summary>
+    public string DevIdentifier() => GetCurActivity().Call<string>("GetDeviceIdentifier");
+
+    /// <summary>What cannot be asked is not allowed.</summary>
+    /// <param name="isAwakePermiss">The player is asked when it is missing; his answer comes later, to the scripts.</param>
+    public bool IsPermissionGranted(string permissionsName, bool isAwakePermiss)
+    {
+        try
+        {
+            bool isGranted = GetCurActivity().Call<bool>("IsPermissionGranted", permissionsName, isAwakePermiss);
+            EngineLog.Plain($"检查的权限是否授权过了:{permissionsName}  {isAwakePermiss}  {isGranted}");
+            return isGranted;
+        }
+        catch (Exception error)
+        {
+            EngineLog.Warning($"The permission {permissionsName} cannot be asked for: {error.Message}");
+            return false;
+        }
+    }
+
+    [ByName]
+    public void OnReqPermissionResult(string result) => Util.CallMethod("Game.OnReqPermissionResult", result);
 
     protected override void OnFirstFrame()
     {
@@ -44,12 +77,16 @@ public sealed partial class DeviceInfoManager : Manager
         ApplySafeArea();
         m_isGetSafeArea = IsNotchDevice();
         EngineLog.Plain("是否是刘海,异形屏设备--------：" + m_isGetSafeArea);
+        if (m_isGetSafeArea)
+            MsgEvent.AddListener(Event_Name.OnRecvPingPong, OnRecvPingPong);
         MsgEvent.AddListener(Event_Name.ClearAllData, ForgetWidgets);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
+        if (m_isGetSafeArea)
+            MsgEvent.RemoveListener(Event_Name.OnRecvPingPong, OnRecvPingPong);
         MsgEvent.RemoveListener(Event_Name.ClearAllData, ForgetWidgets);
     }
 }

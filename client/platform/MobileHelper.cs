@@ -13,12 +13,21 @@ public static class MobileHelper
 
     public static void SetDeviceLevel(int devicelLevel) => device_level = (DeviceLevel)devicelLevel;
 
-    public static void InitDeviceLevelByCPUAndRAM()
+    /// <summary>What nobody knows is taken for weak.</summary>
+    public static void InitDeviceLevelByCPUAndRAM() => Take(Device.Kind switch
     {
-        if (Device.Kind == DeviceKind.Android)
-            device_level = GradeGraphics() ?? device_level;
-        else if (Device.Kind == DeviceKind.IPhone)
-            device_level = GradeModel() ?? device_level;
+        DeviceKind.Android => GradeGraphics(),
+        DeviceKind.IPhone => GradeModel(),
+        _ => null,
+    });
+
+    public static void InitDeviceLevelByGPUAndCPU() => Take(GradeGraphics());
+
+    public static void InitDeviceLevelByGPU() => Take(GradeGraphics());
+
+    static void Take(DeviceLevel? found)
+    {
+        device_level = found ?? device_level;
         if (device_level == DeviceLevel.UNKNOWN)
             device_level = DeviceLevel.LEVEL_3;
     }

@@ -4,8 +4,8 @@ public static partial class Device
 {
     static Device() => ResetServices();
 
-    /// <summary>From 0 to 100.</summary>
-    public static int Battery { get; set; }
+    /// <summary>The charge and what a full one would be; −1 for what the device does not tell.</summary>
+    public static (int Level, int Scale) Battery { get; set; }
 
     /// <summary>From 0 to 3.</summary>
     public static int WirelessSignal { get; set; }
@@ -15,6 +15,14 @@ public static partial class Device
 
     /// <summary>How much to draw, 0 to 2, until the player chooses: all of it only with a graphics card.</summary>
     public static int SuggestedQuality => App.Options.Quality ?? (Draw.Painter?.IsSoftware == false ? 2 : 1);
+
+    /// <summary>Calls a function of the phone's own classes.</summary>
+    public static int CallStatic(string className, string method, params object?[] arguments) => (className, method) switch
+    {
+        ("GetWIFIRssi", "GetWIFISignalStrength") => WirelessSignal,
+        ("GetWIFIRssi", "GetTeleSignalStrength") => CarrierSignal,
+        _ => throw new MissingMethodException($"The phone has no \"{className}.{method}\"."),
+    };
 
     /// <summary>Opens a web page outside the program. Other kinds of addresses could start programs and are refused.</summary>
     public static void OpenAddress(string address)
@@ -37,5 +45,5 @@ public static partial class Device
         return operation;
     }
 
-    static void ResetServices() => (Battery, WirelessSignal, CarrierSignal) = (100, 3, -60);
+    static void ResetServices() => (Battery, WirelessSignal, CarrierSignal) = ((100, 100), 3, -60);
 }

@@ -50,5 +50,10 @@ enum MessageId
     EndRun = 933,   // →
     RunEnded = 934, // ←
 
+    Order = 984,       // →
+    OrderPlaced = 985, // ←
+    Buy = 986,         // →
+    Bought = 987,      // ←
+
     Refused = 949, // ←
 }

@@ -22,6 +22,7 @@ public class ScriptTests : Resources.ResourceTest
     [
         "Util", "AppConst", "QVGlobalData", "UnitData", "QVBehaviour", "TimerManager", "TimerInfo", "LuaHelper", "LuaManager", "PanelManager",
         "GameManager", "NetworkManager", "NetPacket", "ByteBuffer", "HttpRequestData", "ResourceManager", "SoundManager",
+        "SdkManager", "GameRoleInfo",
         "QVAIController", "QVPlayerAIController", "QVMonsterAIController", "QVWorldBossAIController", "QVRobotAIController",
     ];
 

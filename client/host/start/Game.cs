@@ -26,7 +26,8 @@ public static class Game
             (AppConst.SocketAddress, AppConst.SocketPort) = server;
         if (options.UpdateServer is { } updates)
             AppConst.SetWebUrl(updates + "OBT/");
-        if (!Settings.Has(QualityKey) || options.Engine.Quality != null)
+        // a phone is graded, see MobileHelper
+        if (options.Engine.Quality != null || !Device.IsPhone && !Settings.Has(QualityKey))
             Settings.Set(QualityKey, Device.SuggestedQuality);
         if (!Device.IsPhone)
             DropOldCache();

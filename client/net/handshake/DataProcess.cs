@@ -54,6 +54,8 @@ public sealed class DataProcess
                 return;
             }
         }
+        if (packet is { State: NetPacketState.Success, ID: (int)ProtocolMsgType.MSG_SYSTEM_HEARTBEAT })
+            MsgEvent.Broadcast(Event_Name.OnRecvPingPong);
         Util.CallMethod("Network.OnSocket", network.ConnectState, packet.State, packet.ID, packet);
     }
 

@@ -16,10 +16,12 @@ function Game.OnInitOK()
   require 'Module.Disciples'
   require 'Module.Guests'
   require 'Module.Dungeon'
+  require 'Module.Shop'
   require 'Module.School'
   Disciples.Listen()
   Dungeon.Listen()
   School.Listen()
+  Shop.Listen()
   Events.Add('Tip', Tip.Show)
   LuaHelper.GetSceneManager():PlaySceneMusic()
   LoginPanel.Open()
@@ -28,6 +30,10 @@ end
 function Game.OnApplicationQuit() Events.Send('Quit') end
 
 function Game.OnApplicationFocus(hasFocus) Events.Send('Focus', hasFocus) end
+
+function Game.OnActivityResume() Events.Send('Resume') end
+
+function Game.OnReqPermissionResult(result) Events.Send('Permission', result) end
 
 function Game.OnApplicationPause(isPaused) Events.Send('Pause', isPaused) end
 

@@ -62,6 +62,16 @@ local Messages = {
   RankFight = { 968, { { 'rank', 'int32' }, { 'won', 'bool' } } },
   SchoolFight = { 969, { { 'kind', 'int32' }, { 'enemy', 'uint32' } } },
 
+  -- bought with money
+  Order = { 984, { { 'product', 'int32' } } },
+  OrderPlaced = { 985, {
+    { 'order', 'string' }, { 'product', 'int32' }, { 'name', 'string' }, { 'amount', 'int32' }, { 'time', 'string' }, { 'sign', 'string' },
+  } },
+  Buy = { 986, {
+    { 'transaction', 'string' }, { 'order', 'string' }, { 'user', 'string' }, { 'product', 'int32' }, { 'kind', 'string' },
+  } },
+  Bought = { 987, { { 'product', 'int32' }, { 'ok', 'bool' } } },
+
   Refused = { 949, { { 'message', 'int32' }, { 'text', 'string' } } },      -- and the request itself
 }
 

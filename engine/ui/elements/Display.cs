@@ -26,6 +26,9 @@ public sealed class Display
         }
     }
 
+    /// <summary>Somebody has destroyed the scene object, and with it what lived there.</summary>
+    public bool HasEnded => sceneObject != null && !sceneObject.IsAlive();
+
     internal void Refresh()
     {
         // at the end of the program the scene objects go first

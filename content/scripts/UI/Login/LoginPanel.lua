@@ -60,6 +60,7 @@ function LoginPanel.Open(reason)
     view:Child('inputAccount').Text = Util.GetString('UserAccount')
     view:ControllerOf('ways').SelectedIndex = 1
     view:Child('btnEnter').OnClick:Add(enter)
+    view:Child('btnSdk').OnClick:Add(LoginEvent.Start)
     view:Child('btnBook').OnClick:Add(function() ChuangJueJuQinCtrl.Open(panel) end)
     view:Child('inputPassword').OnSubmit:Add(enter)
   end)

@@ -70,5 +70,6 @@ require 'UI.Showcase.Stories'
 require 'UI.Showcase.Widgets'
 require 'UI.Showcase.Rooms'
 require 'UI.Showcase.Windows'
+require 'UI.Showcase.Shop'
 
 return Showcase

@@ -1,0 +1,48 @@
+-- Buying with money: the server writes an order, the channel takes the payment, and what it has taken is asked for from the
+-- server. Nothing is given for an order that was not paid.
+local Tip = require 'UI.Tip.Tip'
+
+Shop, RechargeCtrl, LoadingTipCtrl = {}, {}, {}
+
+local results = { [1] = '支付没有完成，没有扣款', [-10] = '支付结果未知，请稍后查看' }
+
+local function channel() return LuaHelper.GetSdkMananger() end
+
+local function say(text)
+  Tip.EndWait()
+  Tip.Show(text)
+end
+
+function Shop.Order(product)
+  Tip.Wait('正在下单…')
+  Network.Send('Order', { product = product })
+end
+
+function Game.ReqQuickBuyRMBGoods(transaction, order, user, product, kind)
+  Network.Send('Buy', { transaction = transaction, order = order, user = user, product = product, kind = kind })
+end
+
+function Game.OnPayResult(code) say(results[code] or '支付失败') end
+
+function Game.OnCancelBuyProduct() say('已取消购买') end
+
+function RechargeCtrl.PayFail() say('支付失败') end
+
+function LoadingTipCtrl.Open(_, _, text) Tip.Wait(text) end
+
+function LoadingTipCtrl.Close() Tip.EndWait() end
+
+function GameUtils.ShowQueText(text)
+  Tip.Show(type(text) == 'number' and GameUtils.GetTextTemplateContent(text) or text)
+end
+
+-- Called once, when the network is there.
+function Shop.Listen()
+  Network.On('OrderPlaced', function(order)
+    channel():PayAndroid(order.product, order.amount, order.name, order.name, order.order, order.time, order.sign)
+  end)
+  Network.On('Bought', function(answer)
+    channel():NotifyBuyProductResult(answer.ok)
+    say(answer.ok and '购买成功' or '购买失败')
+  end)
+end

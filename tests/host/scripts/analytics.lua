@@ -1,0 +1,47 @@
+-- What the game tells about its use. Tables hold names and values by turns.
+local sdk = LuaHelper.GetSdkMananger()
+
+sdk:SendAnalyticsTrack("plain", nil, nil, 0)
+sdk:SendAnalyticsTrack("level", { "level", 12, "name", "Ann", "level", 13, "last" }, nil, 0)
+sdk:SendAnalyticsTrack("lists", { "friends", "a,,b", "age", 9, "ok", true }, { friends = "list", age = "int" }, 0)
+is(Phone.Events(), "plain level{level=12,name=Ann} lists{friends=a+b,ok=True}")
+is(Test.TakeLog():find("不支持的数据类型:int") ~= nil, true)
+
+sdk:SetAnalyticsSuperProperties("server", "s1")
+sdk:SetAnalyticsSuperPropertiesTable({ "build", 7 }, nil)
+sdk:SendAnalyticsTrack("all", nil, nil, 0)
+sdk:UnsetSuperProperties("server", false)
+sdk:SendAnalyticsTrack("one", nil, nil, 0)
+sdk:UnsetSuperProperties("", true)
+sdk:SendAnalyticsTimeEvent("timed")
+Test.Frames(30)
+sdk:SendAnalyticsTrack("timed", nil, nil, 0)
+is(Phone.Events():match("all.*"):sub(1, -4):match("^(.*timed{duration=)"), "all{server=s1,build=7} one{build=7} timed{duration=")
+
+sdk:AnalyticsUserSet({ "name", "Ann", "gold", 5, "a", 1, "b", 2 }, nil)
+sdk:AnalyticsUserSetOnce({ "name", "Bob" }, nil)
+sdk:AnalyticsUserAdd({ "gold", 3 }, nil)
+sdk:AnalyticsUserAppend({ "friends", "Cid,Dan" }, { friends = "list" })
+sdk:AnalyticsUserSet({}, nil)
+sdk:AnalyticsUserSet(nil, nil)
+sdk:AnalyticsUserUnset("a,,b")
+is(Phone.User(), "{name=Ann,gold=8,friends=Cid+Dan}")
+sdk:AnalyticsUserDelete()
+is(Phone.User(), "")
+
+is(#sdk:GetAnalyticsDeviceId() > 8, true)
+sdk:SetAnalyticsIdentify("mine")
+is(sdk:GetAnalyticsIdentifyId(), "mine")
+sdk:SetAnalyticsLogin("Ann")
+sdk:SetAnalyticsLogin("")
+sdk:SyncAnalyticsTrackTime(1800000000000)
+sdk:EnableAutoAnalytics(true)
+
+-- The player may have it switched off.
+local function tracks(expected) is(Phone.IsTracking(), expected) end
+sdk:EnableAnalyticsTracking(false) tracks(false)
+sdk:EnableTracking(true, 0) tracks(true)
+sdk:StopAnalyticsTracking(true, false) tracks(false)
+sdk:EnableTracking(true, 1) tracks(true)
+sdk:EnableTracking(false, 2) tracks(false)
+sdk:StopAnalyticsTracking(false, false) tracks(true)

@@ -1,0 +1,51 @@
+using Tests.School;
+
+namespace Tests.Platform;
+
+/// <summary>A player who uses the channel, on a desktop where nobody takes money.</summary>
+public sealed class ChannelTests : IDisposable
+{
+    readonly PlayedSchool school = new();
+
+    public void Dispose() => school.Dispose();
+
+    [Fact]
+    public void The_channel_logs_a_player_in_and_the_shop_refuses_his_payment()
+    {
+        school.Click("Login/Main", "btnSdk");
+        school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, 900);
+        uint silver = Silver;
+        Run("Showcase.Run('商铺')");
+        ReadTip("没有扣款");
+        Assert.Null(PlayedGame.UI("Tip/Wait"));
+        school.Pass(2);
+        Assert.Equal(silver, Silver);
+        Assert.DoesNotContain(school.Server.Arrivals, arrival => arrival.Id == 986);
+        Assert.Empty(school.Game.Errors);
+    }
+
+    [Fact]
+    public void What_was_paid_is_handed_out_once()
+    {
+        school.Enter();
+        uint silver = Silver;
+        var phone = PlayedPhone.Start();
+        phone.Set("getChannelType", 1);
+        Run("Shop.Order(1001)");
+        string asked = "";
+        school.Game.RunUntil(() => (asked += phone.TakeCalls()).Contains("requestPay(1001|一袋灵石|"));
+        phone.Say("onPaySuccess", """{"orderId":"T1"}""");
+        ReadTip("购买成功");
+        school.Game.RunUntil(() => Silver == silver + 600);
+
+        phone.Say("onPaySuccess", """{"orderId":"T1"}""");
+        ReadTip("没有这份订单");
+        Assert.Equal(silver + 600, Silver);
+    }
+
+    static uint Silver => Convert.ToUInt32(Run("return MainCharData.silver")![0]);
+
+    static object?[]? Run(string script) => LuaHelper.GetLuaManager()!.Lua!.Run(script);
+
+    void ReadTip(string text) => school.Game.RunUntil(() => PlayedGame.UI("Tip/Main") is { } tip && PlayedGame.TextOf(tip).Contains(text));
+}
