@@ -25,7 +25,11 @@ public sealed class PracticeServer : IDisposable
         this.options = options ?? new PracticeOptions();
         Time = this.options.StartTime ?? (uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
         accounts = new Accounts(this.options.Settings, Time);
-        services = [new LoginService(this, accounts), new SchoolService(this), new DiscipleService(this), new DungeonService(), new ShopService(this)];
+        services =
+        [
+            new LoginService(this, accounts), new SchoolService(this), new DiscipleService(this), new DungeonService(), new ShopService(this),
+            new VisitService(this),
+        ];
         lock (gate)
         {
             foreach (var role in Enum.GetValues<ServerRole>())

@@ -110,6 +110,7 @@ sealed partial class SpawnerManager
             var unit = parentGo.Transform.Child(i).Object;
             if (unit.Get<CombatUnitCtrl>() is { } known)
                 HeadUnitInfoMgr.Instance.RemoveHeadInfo(known.uuid);
+            unit.Name = ""; // free at once for whoever comes next
             unit.DestroyLater();
         }
     }

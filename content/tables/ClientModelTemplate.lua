@@ -21,4 +21,10 @@ return {
   [4002] = { szModelName = 'n4002', szActionAsset = '' },
   [4003] = { szModelName = 'n4003', szActionAsset = '' },
   [5001] = { szModelName = 'mount_crane', szActionAsset = '' },
+  [15000] = { szModelName = 'build_box_0', szActionAsset = '' },
+  [15001] = { szModelName = 'build_box_1', szActionAsset = '' },
+  [15002] = { szModelName = 'build_box_2', szActionAsset = '' },
+  [15003] = { szModelName = 'build_box_3', szActionAsset = '' },
+  [15004] = { szModelName = 'build_box_4', szActionAsset = '' },
+  [15005] = { szModelName = 'build_box_5', szActionAsset = '' },
 }

@@ -55,5 +55,8 @@ enum MessageId
     Buy = 986,         // →
     Bought = 987,      // ←
 
+    Visit = 980,   // →
+    Visited = 981, // ←
+
     Refused = 949, // ←
 }

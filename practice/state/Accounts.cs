@@ -50,6 +50,7 @@ sealed class Accounts
         uint id = (uint)values.Whole(line.Plain[0]);
         characters[id] = new Character(id, line.Take("name")?.Value ?? "")
         {
+            Layout = (int)Number("layout"),
             [CharacterField.Id] = id,
             [CharacterField.SchoolLevel] = Number("level"),
             [CharacterField.Silver] = Number("silver"),

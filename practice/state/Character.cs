@@ -10,6 +10,9 @@ sealed class Character(uint id, string name)
     public School School { get; } = new();
     public Disciples Disciples { get; } = new();
 
+    /// <summary>The layout template by which others see the school; 0 for its own arrangement.</summary>
+    public int Layout { get; init; }
+
     /// <summary>How often a disciple has wanted to buy something.</summary>
     public int Purchases { get; set; }
 
@@ -33,5 +36,6 @@ sealed class Character(uint id, string name)
         ["vip_type"] = this[CharacterField.VipType],
         ["is_online"] = 1,
         ["schoolpartyendtime"] = this[CharacterField.PartyEnd],
+        ["fb_building_layout"] = Layout,
     };
 }

@@ -27,6 +27,10 @@ public sealed partial class ObjectManager
             LoadPlayers();
             LoadBuildNpcs();
         }
+        else
+        {
+            LoadVisited();
+        }
         bool isTouchOnUI = Stage.Current.IsTouchOnUI;
         if (CameraController.Instance is { } rig)
         {

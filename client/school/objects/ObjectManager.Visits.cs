@@ -7,19 +7,28 @@ public sealed partial class ObjectManager
     [LuaHidden]
     public void ClearDataBeforePayavisit()
     {
+        if (SceneMgr.isInOtherSchoolScene)
+            DeletePayavisitData(false); // the player goes on from one school to the next
         // the one whom the camera follows is about to be parked far out
         CameraController.Instance?.ResetForceFollowInfo();
         Util.SetGoGroupActive(GetPlayerGoGroup(), false);
         SpawnerMgr.specNpcGroup.OrNull()?.SetActive(false);
         ActivityMgr.Instance.ClearImmBanquestMember(true);
         PlayerAIMgr.StopSceneAllAI(false);
+        foreach (var unit in m_otherPlayerGoDict.Values.Select(person => person.OrNull()?.Get<PlayerUnitCtrl>()).OfType<PlayerUnitCtrl>().ToArray())
+        {
+            unit.StopExcuteAI();
+            unit.ShowModel(false);
+            if (unit.isRiding)
+                unit.OnRideMoveEnd(true);
+        }
         OnCancelAllBuildUnit();
         DestroyAll(m_buildNpcGoDict);
         HideAllLockUnopenArea();
         HeadBuildInfoMgr.Instance.RemoveAllHeadInfo();
         HeadUnitInfoMgr.Instance.RemoveAllHeadInfo();
         HeadUnitInfoMgr.Instance.ClearTalkCnt();
-        SceneMgr.isInOtherSchoolScene = true;
+        (SceneMgr.isInOtherSchoolScene, visit) = (true, visit + 1);
         ResetBuildLoadCntPerFrame();
     }
 
@@ -77,9 +86,9 @@ public sealed partial class ObjectManager
         ResetBuildLoadCntPerFrame();
         foreach (var (uid, unit) in m_playerGoDict.ToArray())
         {
-            if (unit.OrNull()?.Get<PlayerUnitCtrl>()?.PlayerUnitData?.unitType != E_UnitType.Robot)
+            if (unit.IsAlive() && unit.Get<PlayerUnitCtrl>()?.UnitType != E_UnitType.Robot)
                 continue;
-            unit.DestroyNow();
+            unit.OrNull()?.DestroyNow();
             m_playerGoDict.Remove(uid);
         }
     }

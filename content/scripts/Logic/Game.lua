@@ -10,6 +10,7 @@ local protocolVersion = 1
 
 function Game.OnInitOK()
   require 'Module.SchoolServices'
+  require 'Module.LayoutTemplates'
   require 'Module.PlayerAIManager'
   require 'Module.CoatardManager'
   require 'Module.CombatManager'

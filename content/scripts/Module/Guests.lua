@@ -17,9 +17,12 @@ local gatekeeper = {
 -- The host asks for one too, when one of the two buildings has been finished between which he walks.
 function Game.StartSpawnDoorman() Util.SpawnDoormanGatherMat(mine, doorman, DataTableManager.GetData(doorman, 'BiologyTemplate').szName) end
 
+-- Also after a visit elsewhere, for which such people give way.
+function Guests.Place() Util.LoadSpecNpc { gatekeeper } end
+
 function Guests.Invite()
   Game.StartSpawnDoorman()
   Util.SpawnOutDiscipleBuyXXS(buyers, most)
   Util.SpawnGhostPlayer(ghost)
-  Util.LoadSpecNpc { gatekeeper }
+  Guests.Place()
 end

@@ -75,7 +75,7 @@ local function takeUpAgain()
     isLost = ServedSchool.PutRight(building) or isLost
   end
   for _, building in ipairs(LuaHelper.GetObjectManager():GetAllBuildData():ToTable()) do
-    if not known[building.uid] then LuaHelper.GetObjectManager():RemoveBuildingGoByUid(building.uid) end
+    if not known[building.uid] and not building.isPayavisit then LuaHelper.GetObjectManager():RemoveBuildingGoByUid(building.uid) end
   end
   Disciples.TakeUpAgain()
   Util.StartReConnecting(false)

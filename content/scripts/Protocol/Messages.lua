@@ -72,6 +72,13 @@ local Messages = {
   } },
   Bought = { 987, { { 'product', 'int32' }, { 'ok', 'bool' } } },
 
+  -- schools of others
+  Visit = { 980, { { 'character', 'uint32' } } },
+  Visited = { 981, {
+    { 'm_charBrief', 'FriendBrief' }, { 'serverTime', 'int32' }, { 'partyNeedJoinCnt', 'int32' }, { 'm_bHasBox', 'bool' },
+    { 'm_charBuildingBrief', 'BUILDING_BRIEF_CLIENT', list = true }, { 'm_charCoatardBrief', 'COATARD_VISITBRIEF_CLIENT', list = true },
+  } },
+
   Refused = { 949, { { 'message', 'int32' }, { 'text', 'string' } } },      -- and the request itself
 }
 

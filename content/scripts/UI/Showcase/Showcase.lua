@@ -71,5 +71,6 @@ require 'UI.Showcase.Widgets'
 require 'UI.Showcase.Rooms'
 require 'UI.Showcase.Windows'
 require 'UI.Showcase.Shop'
+require 'UI.Showcase.Visits'
 
 return Showcase
