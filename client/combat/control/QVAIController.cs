@@ -36,6 +36,8 @@ public partial class QVAIController : QVBehaviour
     /// <summary>Called at the end of each way, until somebody takes it out.</summary>
     public Action? onFinishPathCallback;
 
+    protected readonly Listeners listeners = new();
+
     Transform? modelTran;
 
     /// <summary>Somebody has ended the fight for this unit; the next one begins it again.</summary>
@@ -101,14 +103,14 @@ public partial class QVAIController : QVBehaviour
     {
         SharingBlackboard.OnEffectFire += OnEffectFire;
         SharingBlackboard.OnAudioFire += OnAudioFire;
-        MsgEvent.AddListener<bool>(Event_Name.OnPauseCombat, OnPauseCombat);
+        listeners.On<bool>(Event_Name.OnPauseCombat, OnPauseCombat);
     }
 
-    protected virtual void RemoveListener()
+    void RemoveListener()
     {
         SharingBlackboard.OnEffectFire -= OnEffectFire;
         SharingBlackboard.OnAudioFire -= OnAudioFire;
-        MsgEvent.RemoveListener<bool>(Event_Name.OnPauseCombat, OnPauseCombat);
+        listeners.End();
     }
 
     protected override void OnCreated()

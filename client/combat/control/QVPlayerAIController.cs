@@ -73,17 +73,9 @@ public partial class QVPlayerAIController : QVAIController
     protected override void AddListener()
     {
         base.AddListener();
-        MsgEvent.AddListener<int, int>(Event_Name.OnEnterCombatTrigger, OnEnterCombatTrigger);
-        MsgEvent.AddListener(Event_Name.OnStartEnterCombat, OnStartEnterCombat);
-        MsgEvent.AddListener(Event_Name.OnTranscriptMonsterAllDead, OnMonsterAllDead);
-    }
-
-    protected override void RemoveListener()
-    {
-        base.RemoveListener();
-        MsgEvent.RemoveListener<int, int>(Event_Name.OnEnterCombatTrigger, OnEnterCombatTrigger);
-        MsgEvent.RemoveListener(Event_Name.OnStartEnterCombat, OnStartEnterCombat);
-        MsgEvent.RemoveListener(Event_Name.OnTranscriptMonsterAllDead, OnMonsterAllDead);
+        listeners.On<int, int>(Event_Name.OnEnterCombatTrigger, OnEnterCombatTrigger);
+        listeners.On(Event_Name.OnStartEnterCombat, OnStartEnterCombat);
+        listeners.On(Event_Name.OnTranscriptMonsterAllDead, OnMonsterAllDead);
     }
 
     static bool TryGetDisciple(string uuid, [NotNullWhen(true)] out PlayerData? record) =>
