@@ -7,6 +7,7 @@ static class Program
     {
         ["load"] = ("[window]: the time until a school of 300 buildings stands", LoadBench.Run),
         ["damage"] = ("[FILE...]: damages each file of the packed content in turn, and goes into the school", DamageBench.Run),
+        ["battles"] = ("[N]: fights between schools, with all that can go wrong; nothing may be left behind", BattleBench.Run),
         ["draw"] = ("what a frame costs, drawn in memory", Draw.DrawBench.Run),
         ["fight"] = ("[drawn]: frames of a fight of 5 against 20, and of 50 against 50 without drawing", FightBench.Run),
         ["frames"] = ("messages cut from a connection into packets", FrameBench.Run),

@@ -9,14 +9,16 @@ public partial class CombatUnitCtrl
 
     void OnNotifyDelayReduceHP(CoatardBattleInfo info, float delay)
     {
-        if (info.unitType == UnitType && info.tempId == unitData.tempId && HasAppeared())
+        // monsters of the next wave hear nothing yet; a disciple who comes late does
+        if (info.unitType == UnitType && info.tempId == unitData.tempId && (UnitType != E_UnitType.Monster || HasAppeared()))
             StartRoutine(ShowReducedHP(info, delay));
     }
 
     IEnumerator ShowReducedHP(CoatardBattleInfo info, float delay)
     {
         yield return new WaitSeconds(delay);
-        DoHitThing(null, info.endHp <= 0 ? hp : info.startHp - info.endHp, E_DamageType.Attack);
+        // whoever keeps hit points does not fall, even if he began with fewer than the server thought
+        DoHitThing(null, info.endHp <= 0 ? hp : Math.Min(info.startHp - info.endHp, Math.Max(hp - 1, 0)), E_DamageType.Attack);
         yield return new WaitSeconds(NextHitAfter);
         MsgEvent.Broadcast(Event_Name.OnRoundReduceHPFinish);
     }
