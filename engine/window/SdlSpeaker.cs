@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -26,6 +28,7 @@ sealed unsafe class SdlSpeaker : ISpeaker
     public SdlSpeaker()
     {
         isLost = false;
+        SilenceSystem();
         OpenDevice();
     }
 
@@ -132,4 +135,24 @@ sealed unsafe class SdlSpeaker : ISpeaker
             SDL_DestroyAudioStream((SDL_AudioStream*)stream);
         return isOver;
     });
+
+    /// <summary>A machine without sound would fill the console at each try: the system's library explains every failure there.</summary>
+    static void SilenceSystem()
+    {
+        try
+        {
+            if (OperatingSystem.IsLinux())
+                _ = SetErrorHandler(&Ignore);
+        }
+        catch (Exception error) when (error is DllNotFoundException or EntryPointNotFoundException)
+        {
+            // without the library there is nothing to silence
+        }
+    }
+
+    [DllImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
+    static extern int SetErrorHandler(delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void> handler);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Ignore(byte* file, int line, byte* function, int error, byte* text) { }
 }
