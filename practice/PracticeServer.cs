@@ -27,8 +27,9 @@ public sealed class PracticeServer : IDisposable
         accounts = new Accounts(this.options.Settings, Time);
         services =
         [
-            new LoginService(this, accounts), new SchoolService(this), new DiscipleService(this), new DungeonService(), new ShopService(this),
-            new VisitService(this),
+            new LoginService(this, accounts), new SchoolService(this), new DiscipleService(this),
+            new DungeonService(), new ShopService(this), new VisitService(this),
+            new BossService(this), new BanquetService(this),
         ];
         lock (gate)
         {
@@ -106,6 +107,13 @@ public sealed class PracticeServer : IDisposable
     {
         if (visitor.Character == character)
             visitor.Send(id, write);
+    });
+
+    /// <summary>The same for numbers of the main character that have changed.</summary>
+    internal void Tell(Character character, params CharacterField[] changed) => ForEach(ServerRole.Gate, visitor =>
+    {
+        if (visitor.Character == character)
+            visitor.SendCharacter(changed: changed);
     });
 
     void ForEach(ServerRole role, Action<Visitor> action)

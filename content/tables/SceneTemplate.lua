@@ -40,5 +40,9 @@ return {
   -- Nobody sees it: teams stay away for iTime seconds the first time, for iUndergoTime from then on.
   [301] = like(school, { szResourceName = '', nSceneType = 6, iTime = 60, iUndergoTime = 120 }),
   [401] = dungeon,
+  -- where all schools fight their common enemy
+  [5002] = like(dungeon, {
+    nSceneType = 5, iMonsterSceneId = 502, szPosition = { x = 28, y = 16, z = 10 }, szRotation = { x = 27, y = 249, z = 0 },
+  }),
   [402] = like(dungeon, { iMonsterSceneId = 402, szName = '千年妖洞', szHint = '四只千年狐妖，至今无人能敌', iSilver = 3000 }),
 }

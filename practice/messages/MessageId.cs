@@ -58,5 +58,14 @@ enum MessageId
     Visit = 980,   // →
     Visited = 981, // ←
 
+    Guest = 965,       // ←
+    GiveBanquet = 966, // →
+    Banquet = 967,     // ←
+
+    Boss = 976,     // ↔
+    JoinBoss = 977, // →
+    BossHurt = 978, // ←
+    BossGone = 979, // ←
+
     Refused = 949, // ←
 }

@@ -19,6 +19,12 @@ sealed class Character(uint id, string name)
     /// <summary>The team that fights in a dungeon, if any.</summary>
     public (uint Team, int Scene)? Run { get; set; }
 
+    /// <summary>The boss that all schools fight, now or soon.</summary>
+    public Boss? Boss { get; set; }
+
+    /// <summary>Models of those who sit at the banquet.</summary>
+    public List<uint> Guests { get; } = [];
+
     public uint this[CharacterField field]
     {
         get => numbers[(int)field];

@@ -18,9 +18,13 @@ function Game.OnInitOK()
   require 'Module.Guests'
   require 'Module.Dungeon'
   require 'Module.Shop'
+  require 'Module.Boss'
+  require 'Module.Banquet'
   require 'Module.School'
   Disciples.Listen()
   Dungeon.Listen()
+  Boss.Listen()
+  Banquet.Listen()
   School.Listen()
   Shop.Listen()
   Events.Add('Tip', Tip.Show)
@@ -57,6 +61,8 @@ function Game.GetProtocolIdByName(name) return Messages[name] and Messages[name]
 
 -- The game's own data has come, so the request to enter is answered.
 function Game.RemoveEnterReqPacket() Tip.EndWait() end
+
+function Game.OnLoadSceneEnd(_, scene) Events.Send('SceneEntered', scene) end
 
 -- A new version of the program itself is on its way.
 function Game.UpdateDownloadApkProgres(_, _, done, total) Tip.Show('正在下载新版本：' .. done .. ' / ' .. total) end

@@ -36,9 +36,6 @@ function CoatardManager.GetActionResByTempId(id)
   return DataTableManager.GetData(DataTableManager.GetData(id, 'CoatardTemplate').nModelId, 'ClientModelTemplate').szActionAsset
 end
 
--- Guests at a banquet whom nobody knows by name.
-function CoatardManager.GetModelIdByTempId() return math.random(2001, 2002) end
-
 function CoatardManager.GetLearnSkillPos(uid) return tonumber(uid:match('%d+')) or 1 end
 
 function ItemManager.GetTrumpModelNameByUuid(uid) return uid == owner and 'fabao' or '' end
@@ -49,10 +46,6 @@ function DouXianManager.GetBattleMeetingTeamInfo() return { 'c1', 'c2', 'c3', 'c
 
 function Game.OnClickPlayerModel(disciple)
   if Disciples.IsOwn(disciple.uid) then require('UI.BuildingMain.DiscipleCtrl').Open(disciple.uid) else Tip.Show(disciple.name) end
-end
-
-function Game.OnClickImmBanquest(isVisiting)
-  Tip.Show(isVisiting and '主人正在设宴，你可以入席共饮' or '仙宴正酣，宾客尽欢')
 end
 
 Events.Add('SchoolLeft', function() isHelped = false end)

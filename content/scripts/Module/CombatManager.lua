@@ -1,5 +1,4 @@
 -- What the host asks and tells about fights. What a run makes of it stands in Module/Dungeon.
-local Tip = require 'UI.Tip.Tip'
 
 CombatManager, SkillManager, ActivityManager = {}, {}, {}
 
@@ -51,8 +50,3 @@ function GameUtils.GetDamageNumFormat(amount)
   amount = tonumber(amount)
   return amount < 10000 and string.format('%d', amount) or string.format('%.1f万', amount / 10000)
 end
-
-function ActivityManager.ShowBossHurtTip() Tip.Show('这场战斗结束了') end
-
--- Guests of the own banquet, who come back with the school.
-function ActivityManager.GetPartyJoinTotalCnt() return 0 end

@@ -129,7 +129,7 @@ function Dungeon.GoHome()
 end
 
 -- A dungeon that cannot be loaded: the host has gone back to the school by itself.
-function Game.OnLoadSceneEnd(_, scene)
+local function onScene(scene)
   if not run or scene ~= school then return end
   release()
   Tip.Show('前路不通，队伍折返')
@@ -157,6 +157,7 @@ end
 function Dungeon.Listen()
   Network.On('RunBegun', onBegun)
   Network.On('RunEnded', onEnded)
+  Events.Add('SceneEntered', onScene)
   Events.Add('Refused', onRefused)
   Events.Add('LoginComplete', onConnected)
   Events.Add('SchoolLeft', forget)

@@ -58,6 +58,17 @@ local Messages = {
   EndRun = { 933, { { 'team', 'uint32' }, { 'won', 'bool' } } },
   RunEnded = { 934, { { 'team', 'uint32' }, { 'won', 'bool' }, { 'silver', 'uint32' }, { 'items', 'GetItemMiniStruct', list = true } } },
 
+  -- a banquet in the player's school
+  Guest = { 965, { { 'character', 'uint32' }, { 'model', 'uint32' } } },
+  GiveBanquet = { 966, { { 'starts', 'bool' } } },
+  Banquet = { 967, { { 'running', 'bool' }, { 'ends', 'uint32' }, { 'guests', 'uint32', list = true } } },
+
+  -- the boss whom all schools fight
+  Boss = { 976, { { 'run', 'int32' }, { 'life', 'int64' }, { 'most', 'int64' } } },
+  JoinBoss = { 977, { { 'run', 'int32' } } },
+  BossHurt = { 978, { { 'run', 'int32' }, { 'hurt', 'int64' }, { 'life', 'int64' }, { 'most', 'int64' } } },
+  BossGone = { 979, { { 'run', 'int32' } } },
+
   -- results of fights between schools
   RankFight = { 968, { { 'rank', 'int32' }, { 'won', 'bool' } } },
   SchoolFight = { 969, { { 'kind', 'int32' }, { 'enemy', 'uint32' } } },

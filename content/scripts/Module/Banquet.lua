@@ -1,0 +1,51 @@
+-- A banquet in the player's school. The server says who comes; the host seats them.
+local Tip = require 'UI.Tip.Tip'
+local ActivityPanel = require 'UI.Activity.ActivityPanel'
+
+Banquet = {}
+
+local viewOffset = Vector3(0, 14, 22)
+local isRunning, ends, guests = false, 0, 0
+
+local function describe()
+  if not isRunning then return { icon = 'Activity/banquet', title = '设宴', hint = '邀各派同门共饮' } end
+  local left = math.max(ends - ServerTime.GetTime(), 0)
+  return { icon = 'Activity/banquet', title = '仙宴', hint = string.format('宾客 %d 人 · %d:%02d', guests, math.floor(left / 60), left % 60) }
+end
+
+-- While it lasts, a click goes there.
+local function click()
+  if not isRunning then return Network.Send('GiveBanquet', { starts = true }) end
+  local tables = World.AllTagged('Unit'):ToTable()
+  if tables[1] then LuaHelper.GetObjectManager():MoveViewToTarget(tables[1], viewOffset, false) end
+end
+
+-- A login tells it again: whoever sits there stays.
+local function onBanquet(body)
+  if body.running == isRunning then return end
+  isRunning, ends, guests = body.running, body.ends, #body.guests
+  Util.StartOrEndImmBanquest(isRunning, guests, body.guests)
+  Tip.Show(isRunning and '仙宴开席，宾客陆续入座' or '宴席已散')
+  ActivityPanel.Refresh()
+end
+
+local function onGuest(body)
+  guests = guests + 1
+  Util.NotifyNewBanquestMember(body.character, body.model)
+  ActivityPanel.Refresh()
+end
+
+function Game.OnClickImmBanquest(isVisiting) Tip.Show(isVisiting and '主人正在设宴，你也来饮一杯' or '仙宴正酣，宾客尽欢') end
+
+-- Guests whom nobody knows by name, and the host.
+function CoatardManager.GetModelIdByTempId() return math.random(2001, 2002) end
+
+function ActivityManager.GetPartyJoinTotalCnt() return guests end
+
+-- Called once, when the network is there.
+function Banquet.Listen()
+  ActivityPanel.Add(describe, click)
+  Network.On('Banquet', onBanquet)
+  Network.On('Guest', onGuest)
+  Events.Add('SchoolLeft', function() isRunning, guests = false, 0 end)
+end

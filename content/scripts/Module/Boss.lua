@@ -1,0 +1,85 @@
+-- The boss whom all schools fight at the same time. It stays until the server says that it goes; until then one can leave and
+-- come back. What the others do to it shows on its bar.
+local Tip = require 'UI.Tip.Tip'
+local ActivityPanel = require 'UI.Activity.ActivityPanel'
+local BossPanel = require 'UI.Activity.BossPanel'
+
+Boss = {}
+
+local kind, scene, fightKind = 1, 5002, 3
+local boss                                  -- nothing while there is none
+local isOut = false
+
+local function objects() return LuaHelper.GetObjectManager() end
+
+local function describe()
+  if boss then return { icon = 'Activity/boss', title = '讨伐魔君', hint = string.format('各派鏖战 · 气血 %d%%', Boss.Percent()) } end
+end
+
+function Boss.Percent() return math.ceil(boss.life / boss.most * 100) end
+
+function Boss.IsOut() return isOut end
+
+function Boss.Join()
+  if not boss or isOut or Dungeon.IsOut() then return end
+  isOut = true
+  Network.Send('JoinBoss', { run = boss.run })
+  School.GoOut()
+  objects():JoinInActivity(kind, false)
+end
+
+local function onScene(entered)
+  if not isOut or entered ~= scene then return end
+  BossPanel.Open(boss, function() objects():StopAllWorldBossBattle() end)
+  Util.NotifyStartEnterCombat(fightKind, true)
+end
+
+local function goHome()
+  isOut = false
+  BossPanel.Close()
+  School.ComeHome()
+end
+
+-- The host tells it too when the last disciple has fallen.
+function ActivityManager.ShowBossHurtTip()
+  if isOut then BossPanel.ShowEnd(boss and '你的弟子退出了战斗，各派仍在鏖战' or '魔君负伤退去，各派凯旋', goHome) end
+end
+
+local function onBoss(body)
+  if boss and boss.run == body.run then return end
+  boss = { run = body.run, life = tonumber(body.life), most = tonumber(body.most) }
+  objects():ActivityStart(kind, boss.run, boss.life, boss.most)
+  Tip.Show('魔君降世，各派正在迎战')
+  ActivityPanel.Refresh()
+end
+
+local function onHurt(body)
+  if not boss or boss.run ~= body.run then return end
+  boss.life = tonumber(body.life)
+  objects():RefreshActivityParams(kind, body.run, body.hurt, body.life, body.most)
+  ActivityPanel.Refresh()
+  BossPanel.Refresh()
+end
+
+local function onGone(body)
+  if not boss or boss.run ~= body.run then return end
+  objects():ActivityEnd(kind)
+  boss = nil
+  ActivityPanel.Refresh()
+  if isOut then ActivityManager.ShowBossHurtTip() else Tip.Show('魔君负伤退去') end
+end
+
+local function forget()
+  boss, isOut = nil, false
+  BossPanel.Close()
+end
+
+-- Called once, when the network is there.
+function Boss.Listen()
+  ActivityPanel.Add(describe, Boss.Join)
+  Network.On('Boss', onBoss)
+  Network.On('BossHurt', onHurt)
+  Network.On('BossGone', onGone)
+  Events.Add('SceneEntered', onScene)
+  Events.Add('SchoolLeft', forget)
+end

@@ -1,0 +1,55 @@
+-- The list of what goes on among the schools. Each module adds a card: a function that gives its icon, title and hint, or
+-- nothing while there is nothing to join, and what a click does.
+local ActivityPanel = {}
+
+local cards = {}
+local view
+local shown, sinceRefresh = {}, 0
+
+function ActivityPanel.Add(describe, click) cards[#cards + 1] = { describe = describe, click = click } end
+
+function ActivityPanel.Refresh()
+  if IsNull(view) then return end
+  shown = {}
+  for _, card in ipairs(cards) do
+    local look = card.describe()
+    if look then shown[#shown + 1] = { look = look, click = card.click } end
+  end
+  view:Child('activities'):Show(#shown, function(index, item)
+    local look = shown[index + 1].look
+    item.Icon, item.Title = look.icon, look.title
+    item:Child('txtHint').Text = look.hint
+  end)
+end
+
+local function tick(_, seconds)
+  sinceRefresh = sinceRefresh + seconds
+  if sinceRefresh < 1 then return end
+  sinceRefresh = 0
+  ActivityPanel.Refresh()
+end
+
+local function close()
+  UpdateBeat:Remove(tick)
+  if not IsNull(view) then view:Dispose() end
+  view = nil
+end
+
+local function open()
+  Panels.Open('Activity', 'Main', function(panel)
+    close()
+    if not School.IsInside() then return panel:Dispose() end
+    view = panel
+    view:Child('activities').OnItemClick:Add(function(event) shown[view:Child('activities'):IndexOf(event.Data) + 1].click() end)
+    UpdateBeat:Add(tick)
+    ActivityPanel.Refresh()
+  end)
+end
+
+Events.Add('SchoolEntered', open)
+Events.Add('SchoolHidden', close)
+Events.Add('SchoolLeft', close)
+Events.Add('StoryShown', function(isStory) if not IsNull(view) then view.Visible = not isStory end end)
+Events.Add('EditorShown', function(isEditing) if not IsNull(view) then view.Visible = not isEditing end end)
+
+return ActivityPanel

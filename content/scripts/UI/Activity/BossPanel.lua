@@ -1,0 +1,82 @@
+-- Over the fight against the boss: how it is, how the disciples are, and the way out. It looks like the one over a dungeon.
+local BossPanel = {}
+
+local rowHeight, columns = 76, 5
+local view, result, boss
+local sinceRefresh = 0
+local came = {}                             -- in the order in which they came; the fallen leave the scene, but not the list
+
+local function readFighters()
+  for _, fighter in ipairs(came) do fighter.life = 0 end
+  for _, disciple in ipairs(World.AllTagged('CombatPlayer'):ToTable()) do
+    local unit = disciple:Get('PlayerCombatCtrl')
+    if unit and unit.uuid ~= '' then
+      if not came[unit.uuid] then
+        came[unit.uuid] = { name = unit.unitData.name }
+        came[#came + 1] = came[unit.uuid]
+      end
+      came[unit.uuid].life, came[unit.uuid].most = math.max(unit.hp, 0), math.max(unit.maxHp, 1)
+    end
+  end
+end
+
+function BossPanel.Refresh()
+  if IsNull(view) then return end
+  view:Child('waves'):Child('txtWave').Text = string.format('魔君 气血 %d%%', math.ceil(boss.life / boss.most * 100))
+  readFighters()
+  local list = view:Child('fighters')
+  list.Height = rowHeight * math.ceil(math.max(#came, 1) / columns)
+  list.Y = view.Height - 10 - list.Height
+  list:Show(#came, function(index, item)
+    local fighter = came[index + 1]
+    item.Title = fighter.name
+    item:Child('life').Maximum, item:Child('life').Value = fighter.most, fighter.life
+    item:ControllerOf('state').SelectedIndex = fighter.life > 0 and 0 or 1
+  end)
+end
+
+local function tick(_, seconds)
+  sinceRefresh = sinceRefresh + seconds
+  if sinceRefresh < 0.2 then return end
+  sinceRefresh = 0
+  BossPanel.Refresh()
+end
+
+function BossPanel.Close()
+  UpdateBeat:Remove(tick)
+  for _, panel in pairs { view, result } do
+    if not IsNull(panel) then panel:Dispose() end
+  end
+  view, result, came = nil, nil, {}
+end
+
+function BossPanel.Open(shown, leave)
+  Panels.Open('Battle', 'Main', function(panel)
+    BossPanel.Close()
+    if not Boss.IsOut() then return panel:Dispose() end
+    view, boss = panel, shown
+    view:Child('btnLeave').OnClick:Add(leave)
+    view:Child('banner'):Child('txtBanner').Text = '魔君降世'
+    view:TransitionOf('show'):Play()
+    UpdateBeat:Add(tick)
+    BossPanel.Refresh()
+  end)
+end
+
+function BossPanel.ShowEnd(text, back)
+  if not IsNull(result) then return end
+  Panels.Open('Battle', 'Result', function(panel)
+    if not Boss.IsOut() or not IsNull(result) then return panel:Dispose() end
+    result = panel
+    panel.Order = 20
+    local window = panel:Child('window')
+    window:Child('txtResult').Text = '鸣金收兵'
+    window:Child('txtPlace').Text = '讨伐魔君'
+    window:Child('txtText').Text = text
+    window:Child('txtGain').Text = string.format('魔君气血还剩 %d%%', math.ceil(boss.life / boss.most * 100))
+    window:Child('gains'):Show(0, function() end)
+    window:Child('btnBack').OnClick:Add(back)
+  end)
+end
+
+return BossPanel

@@ -1,0 +1,74 @@
+using Tests.School;
+
+namespace Tests.Combat;
+
+/// <summary>What goes on among the schools, as the player takes part in it.</summary>
+public sealed class ActivityTests : IDisposable
+{
+    readonly PlayedSchool school = new();
+
+    public ActivityTests() => school.Enter();
+
+    public void Dispose() => school.Dispose();
+
+    static ActivityData Boss => ActivityMgr.Instance.TryGetActivityData(ACTIVITY_TYPE.AT_WORLDBOSS, out var boss) ? boss : throw new InvalidOperationException("no boss");
+
+    static CombatUnitCtrl? BossUnit => ActivityMgr.Instance.GetTargetGo(ACTIVITY_TYPE.AT_WORLDBOSS)?.Get<CombatUnitCtrl>();
+
+    static PlayerCombatCtrl[] Fighters => [.. World.All<PlayerCombatCtrl>()];
+
+    static string Cards => PlayedGame.TextOf(PlayedGame.UI("Activity/Main")!);
+
+    void PassUntil(Func<bool> isDone, int most = 90)
+    {
+        for (int i = 0; i < most && !isDone(); i++)
+            school.Pass(1);
+        Assert.True(isDone(), PlayedGame.TextOf(Stage.Current.Root) + string.Join('\n', school.Game.Errors));
+    }
+
+    void Take(int card) => school.Click(((UIComponent)((UIComponent)PlayedGame.UI("Activity/Main")!).Child("activities")!).At(card));
+
+    void GoHome()
+    {
+        PassUntil(() => PlayedGame.UI("Battle/Result") != null);
+        school.Click("Battle/Result", "window/btnBack");
+        PassUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null);
+    }
+
+    [Fact]
+    public void The_boss_is_joined_left_joined_again_and_outlasted()
+    {
+        PassUntil(() => Cards.Contains("讨伐魔君"));
+        Take(0);
+        PassUntil(() => PlayedGame.UI("Battle/Main") != null && BossUnit != null && Fighters.Length > 1);
+        PassUntil(() => Fighters.Any(fighter => fighter.hp < fighter.maxHp));
+        PassUntil(() => BossUnit!.hp < BossUnit.maxHp);
+
+        school.Click("Battle/Main", "btnLeave");
+        GoHome();
+        Assert.Empty(Fighters);
+        Take(0);
+        PassUntil(() => BossUnit != null && Fighters.Length > 1);
+        // it has kept what was done to it
+        Assert.InRange(BossUnit!.hp, 1, Boss.maxHp - 1);
+        PassUntil(() => PlayedGame.UI("Battle/Result") != null);
+        GoHome();
+        Assert.DoesNotContain("讨伐魔君", Cards);
+        Assert.Empty(school.Game.Errors);
+    }
+
+    [Fact]
+    public void A_banquet_fills_and_ends_by_itself()
+    {
+        static int Seated() => World.All<ImmBanquestCtrl>().Sum(table => Enumerable.Range(0, 8).Count(seat => table.Transform.Child(seat).ChildCount > 0));
+
+        Assert.Contains("设宴", Cards);
+        Take(0);
+        PassUntil(() => Seated() == 3 + 4);
+        PassUntil(() => Seated() > 3 + 5);
+        Assert.Contains("宾客", Cards);
+        school.Server.Advance(180);
+        PassUntil(() => Seated() == 0 && Cards.Contains("设宴"));
+        Assert.Empty(school.Game.Errors);
+    }
+}
