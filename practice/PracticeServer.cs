@@ -29,7 +29,7 @@ public sealed class PracticeServer : IDisposable
         [
             new LoginService(this, accounts), new SchoolService(this), new DiscipleService(this),
             new DungeonService(), new ShopService(this), new VisitService(this),
-            new BossService(this), new BanquetService(this),
+            new BossService(this), new BanquetService(this), new AreaService(),
         ];
         lock (gate)
         {

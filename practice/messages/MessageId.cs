@@ -57,6 +57,8 @@ enum MessageId
 
     Visit = 980,   // →
     Visited = 981, // ←
+    OpenArea = 982,   // →
+    AreaOpened = 983, // ←
 
     Guest = 965,       // ←
     GiveBanquet = 966, // →

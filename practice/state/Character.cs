@@ -13,6 +13,9 @@ sealed class Character(uint id, string name)
     /// <summary>The layout template by which others see the school; 0 for its own arrangement.</summary>
     public int Layout { get; init; }
 
+    /// <summary>Pieces of wasteland that have been cleared.</summary>
+    public HashSet<uint> OpenAreas { get; } = [];
+
     /// <summary>How often a disciple has wanted to buy something.</summary>
     public int Purchases { get; set; }
 

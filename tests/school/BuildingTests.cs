@@ -175,7 +175,7 @@ public sealed class BuildingTests : IDisposable
         school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") == null, 900);
         school.Agree();
         App.RunFrames(30);
-        int expected = before + BuildDataMgr.Instance.GetBuildDataDict().Count - 13;
+        int expected = before + PlayedSchool.Known().Length - 13;
         Assert.Equal(expected, PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount);
         Assert.Null(PlayedGame.UI("BuildingMain/Editor"));
     }

@@ -31,7 +31,7 @@ public class LogoutTests
             if (i > 0)
                 Assert.Equal((inside.Objects, inside.Elements, inside.Listeners), (now.Objects, now.Elements, now.Listeners));
             inside = now;
-            Assert.Equal(13, BuildDataMgr.Instance.GetBuildDataDict().Count);
+            Assert.Equal(13, PlayedSchool.Known().Length);
 
             Leave(school, i);
             school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);

@@ -83,7 +83,7 @@ public sealed class PlayedSchool : IDisposable
         Objects.GetBuildingGo(uid)?.Get<BuildSnapUnit>() ?? throw new ArgumentException($"There is no building \"{uid}\"");
 
     /// <summary>Uid, template, cell and rotation of each building that the game knows.</summary>
-    public static string[] Known() => [.. BuildDataMgr.Instance.GetBuildDataDict().Values
+    public static string[] Known() => [.. BuildDataMgr.Instance.GetBuildDataDict().Values.Where(build => build.buildTypeId > 0)
         .Select(build => $"{build.uid} {build.tempId} {build.gridIndex} {build.rotationAngle}").Order()];
 
     /// <summary>The same as the server tells it to somebody who logs in now.</summary>

@@ -82,7 +82,7 @@ public sealed class SavedSchoolTests : IDisposable
         school.Order("福神");
         school.Game.RunUntil(() => PlayedGame.UI("Tip/Main") != null);
         App.RunFrames(5);
-        Assert.Equal((before, 13), (PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount, Store.GetBuildDataDict().Count));
+        Assert.Equal((before, 13), (PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount, PlayedSchool.Known().Length));
 
         Carry("b2", 42376);
         school.TakeUp("b9");

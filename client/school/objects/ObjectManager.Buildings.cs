@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>How records and objects of buildings come, are confirmed by the player, and go.</summary>
 public sealed partial class ObjectManager
 {
-    const string RestoreDecoration = "SimpleUnlitCutout", AreaName = "LockUnopenArea";
+    const string RestoreDecoration = "SimpleUnlitCutout";
 
     /// <summary>New buildings that the server has not confirmed yet, oldest first.</summary>
     readonly List<(BuildData Build, SceneObject Thing)> m_cachePrepBuildDict = [];
@@ -148,19 +148,7 @@ public sealed partial class ObjectManager
                 HeadBuildInfoMgr.Instance.RemoveHeadInfo(TempBuild);
         }
         m_cachePrepBuildDict.Clear();
-        if (Util.CallMethod("BuildingManager.GetAlreadyOpenAreaInfos", null) is not [LuaTable opened, ..])
-            return;
-        using (opened)
-        {
-            var ids = (opened.ToArray() ?? []).Where(id => id != null).Select(Convert.ToUInt32).ToHashSet();
-            foreach (var area in Areas().Where(area => area.Get<BuildSnapUnit>()?.BuildData is { } build && ids.Contains(build.tempId)).ToArray())
-            {
-                string uid = area.Get<BuildSnapUnit>()!.UUID ?? "";
-                HeadBuildInfoMgr.Instance.RemoveHeadInfo(uid);
-                BuildDataMgr.Instance.RemoveData(uid);
-                area.DestroyNow();
-            }
-        }
+        RemoveOpenedAreas();
     }
 
     [LuaHidden]
@@ -175,35 +163,6 @@ public sealed partial class ObjectManager
         return HeadBuildInfoMgr.Instance.CreateHeadInfo(tran, record);
     }
 
-    [LuaHidden]
-    public void HideAllLockUnopenArea()
-    {
-        foreach (var area in Areas())
-            area.SetActive(false);
-    }
-
-    /// <summary>The lowest locked area is the next one to open and shows its sign.</summary>
-    [LuaHidden]
-    public void ShowAllLockUnopenArea()
-    {
-        BuildSnapUnit? next = null;
-        foreach (var area in Areas())
-        {
-            area.SetActive(true);
-            if (area.Get<BuildSnapUnit>() is { BuildData.tempId: <= 100 } unit && (next == null || unit.TempId <= next.TempId))
-                next = unit;
-        }
-        if (next?.BuildData is not { } build || HeadBuildInfoMgr.Instance.GetHeadInfo(next.UUID ?? "") is not { } view)
-            return;
-        if (string.IsNullOrEmpty(build.name))
-        {
-            view.Hide();
-            return;
-        }
-        view.ResetHeadTrans(next.Transform);
-        view.InitInfo(next.UUID ?? "", build, HeadBuildInfoMgr.HeadOffset);
-    }
-
     /// <summary>Shows the buildings, and the names of the people in front of them, when the player comes back from inside one.</summary>
     [LuaHidden]
     public void ActiveBuildGos()
@@ -213,16 +172,6 @@ public sealed partial class ObjectManager
         {
             if (HeadUnitInfoMgr.Instance.TryGetHeadInfo(npc.uuid, out var view))
                 view.Show();
-        }
-    }
-
-    IEnumerable<SceneObject> Areas()
-    {
-        var group = m_buildGoGroup.OrNull()?.Transform;
-        for (int i = 0; i < group?.ChildCount; i++)
-        {
-            if (group.Child(i).Name.StartsWith(AreaName, StringComparison.Ordinal))
-                yield return group.Child(i).Object;
         }
     }
 

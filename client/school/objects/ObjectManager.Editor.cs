@@ -98,6 +98,13 @@ public sealed partial class ObjectManager
             DropMisplaced(unit);
         }
         ClearPreBuildingTempData();
+        BringBackRemoved();
+    }
+
+    /// <summary>What was deleted in the editor and never saved.</summary>
+    [LuaHidden]
+    public void BringBackRemoved()
+    {
         var removed = BuildDataMgr.Instance.GetPreDeleteBuildDataList();
         foreach (var build in removed.ToArray())
         {

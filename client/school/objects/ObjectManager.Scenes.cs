@@ -33,6 +33,7 @@ public sealed partial class ObjectManager
         var next = row == null ? E_SceneType.None : (E_SceneType)row.Whole("nSceneType");
         if (next is not (E_SceneType.Main or E_SceneType.Indoor))
         {
+            ForgetAreas();
             m_buildUnitGoDict.Clear();
             m_buildGoGroup.OrNull()?.DestroyNow();
             BuildDataMgr.Instance.ClearBuildDataQue();
@@ -87,6 +88,7 @@ public sealed partial class ObjectManager
     void OnClearAllData()
     {
         bCanLoadModel = false;
+        ForgetAreas();
         RoutineRunner.KillAll();
         foreach (string uid in m_playerGoDict.Keys)
             UnitOf(uid)?.ClearAllData();

@@ -20,6 +20,7 @@ function Game.OnInitOK()
   require 'Module.Shop'
   require 'Module.Boss'
   require 'Module.Banquet'
+  require 'Module.Areas'
   require 'Module.School'
   Disciples.Listen()
   Dungeon.Listen()

@@ -14,7 +14,7 @@ local function nextLevel(id) return DataTableManager.GetData(id + 1, 'BuildingTe
 
 function BuildingManager.GetBuildTempIdNextLevel(id) return nextLevel(id) end
 
-function BuildingManager.GetAlreadyOpenAreaInfos() return {} end
+function BuildingManager.GetAlreadyOpenAreaInfos() return Areas.OpenIds() end
 
 function BuildingManager.GetBuildIngEffectData() return unpack(builders) end
 

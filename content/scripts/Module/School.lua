@@ -30,6 +30,7 @@ function School.Show()
   if CameraController.Instance then CameraController.Instance.followOffset = viewOffset end
   MainPanel.Open()
   Guests.Invite()
+  Areas.Show()
   Events.Send('SchoolEntered')
 end
 

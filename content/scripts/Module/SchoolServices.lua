@@ -66,8 +66,6 @@ function Game.OnClickBuildModel(_, kind, _, view) require('UI.BuildingMain.Build
 
 function Game.OnClickInBuilingModel(building) Tip.Show(building.name .. '正在建造') end
 
-function Game.ShowAreaOpenTip() end
-
 function Game.OnClickSceneNpcIcon(id) Game.OnClickModel(id) end
 
 function Game.OnClickModel(id)

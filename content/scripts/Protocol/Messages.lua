@@ -90,6 +90,10 @@ local Messages = {
     { 'm_charBuildingBrief', 'BUILDING_BRIEF_CLIENT', list = true }, { 'm_charCoatardBrief', 'COATARD_VISITBRIEF_CLIENT', list = true },
   } },
 
+  -- wasteland
+  OpenArea = { 982, { { 'area', 'int32' } } },
+  AreaOpened = { 983, { { 'area', 'int32' }, { 'cell', 'int32' }, { 'next', 'int32' } } },
+
   Refused = { 949, { { 'message', 'int32' }, { 'text', 'string' } } },      -- and the request itself
 }
 

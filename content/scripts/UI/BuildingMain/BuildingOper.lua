@@ -35,6 +35,9 @@ local function open(name, level, text, action, run)
   end)
 end
 
+-- Asks whether something should be done.
+function BuildingOper.Ask(...) open(...) end
+
 -- Of several houses of a kind the view over it tells which one is meant.
 local function find(kind, viewId)
   for _, house in ipairs(LuaHelper.GetObjectManager():GetBuildDatasByType(houses, kind):ToTable()) do

@@ -1,0 +1,187 @@
+using System.Collections;
+
+namespace Client;
+
+/// <summary>
+/// Wasteland that the player clears to win ground. To grid and camera it is a building of a type of its own. The next piece that
+/// may be cleared shows a sign.
+/// </summary>
+public sealed partial class ObjectManager
+{
+    const string AreaName = "LockUnopenArea", AreaCollider = "open_area_collider";
+    const float BetweenEffects = 0.1f, RequestAfter = 1.5f;
+
+    /// <summary>Pieces whose model is on its way, by their cell, with the sign that they will show.</summary>
+    readonly Dictionary<int, string> awaitedAreas = [];
+    readonly List<Routine> clearings = [];
+
+    /// <param name="isShowHeadTip">It is the next one.</param>
+    [LuaHidden]
+    public void LoadLockUnopenArea(uint tempId, string resName, int posIndex, int rowCount, int columnCount, string tipContent, bool isShowHeadTip)
+    {
+        if (FindArea(posIndex) != null || !awaitedAreas.TryAdd(posIndex, isShowHeadTip ? tipContent : ""))
+            return;
+        ModelLoad.Start(resName, isWanted: () => awaitedAreas.ContainsKey(posIndex), missing: () => awaitedAreas.Remove(posIndex), arrived: area =>
+        {
+            awaitedAreas.Remove(posIndex, out string? sign);
+            area.Name = $"{AreaName}_{posIndex}";
+            area.Transform.SetParent(GetBuildingGoGroup().Transform);
+            area.Transform.Position = GridManager.Instance.GetWorldCenterPos(posIndex, rowCount, columnCount, ModelPointAnchor.Center);
+            if (area.Transform.ChildCount > 0)
+                Util.ResetTransform(area.Transform.Child(0), isPos: true, isRot: false, isScale: true, isLocal: true);
+            var record = new BuildData
+            {
+                uid = area.Name, tempId = tempId, gridIndex = posIndex, rowCount = rowCount, columCount = columnCount, level = -1,
+                buildCategory = (int)BUILDING_CATEGORY.BC_FUNCTION_BUILDING, buildTypeId = BuildData.LockedArea,
+                buildState = BuildState.BuildFinish, name = string.IsNullOrEmpty(sign) ? tipContent : sign,
+            };
+            area.SetActive(!SceneMgr.isInOtherSchoolScene);
+            area.Add<BuildSnapUnit>().Init(record);
+            BuildDataMgr.Instance.AddData(area.Name, record);
+            if (!string.IsNullOrEmpty(sign))
+                GetOrCreateHeadBuild(area.Transform, record);
+        });
+    }
+
+    /// <summary>Clears a piece before the player's eyes, and then asks the server for it.</summary>
+    [LuaHidden]
+    public void PlayLockUnopenAreaFx(int areaId, int posIndex, bool isOpen)
+    {
+        clearings.RemoveAll(static clearing => clearing.IsDone);
+        if (StartRoutine(DelayUpdateLockUnopenArea(areaId, posIndex, false, RequestAfter, null)) is { } clearing)
+            clearings.Add(clearing);
+    }
+
+    [LuaHidden]
+    public IEnumerator DelayUpdateLockUnopenArea(int areaId, int posIndex, bool isOpen, float dealy, SceneObject? fxGo)
+    {
+        if (!m_buildGoGroup.IsAlive())
+            yield break;
+        if (FindArea(posIndex) is { } area)
+        {
+            Util.Set3DGuideHandActive(area.Transform, false, false);
+            SetAreaTouchable(area, false);
+            var effects = EffectsOf(area);
+            for (int i = 0; i < effects?.ChildCount; i++)
+            {
+                yield return new WaitSeconds(i * BetweenEffects);
+                if (!area.IsAlive())
+                    break;
+                effects.Child(i).Object.SetActive(true);
+            }
+        }
+        yield return new WaitSeconds(dealy);
+        fxGo.OrNull()?.DestroyNow();
+        LogUtil.Log($"ObjectManager.要发送清理的荒地区域Id--->{areaId}");
+        Util.CallMethod("Game.OnReqSceneAreaOpen", areaId);
+    }
+
+    /// <summary>The piece is cleared; the next one gets its sign.</summary>
+    [LuaHidden]
+    public void FinishSceneAreaOpen(int areaId, int posIndex, LuaTable? nextOpenTb)
+    {
+        using (nextOpenTb)
+        {
+            awaitedAreas.Remove(posIndex);
+            foreach (var area in Areas().Where(area => CellOf(area) == posIndex).ToArray())
+                RemoveArea(area);
+            if (nextOpenTb != null)
+                GiveSign(nextOpenTb.Whole("iPosIndex"), nextOpenTb.Text("szCanOpenTip"));
+        }
+    }
+
+    /// <summary>Lets a piece be cleared: it shows its sign, and what an attempt has changed is as before.</summary>
+    [LuaHidden]
+    public void GiveSign(int posIndex, string tip)
+    {
+        if (tip == "")
+            return;
+        if (awaitedAreas.ContainsKey(posIndex))
+            awaitedAreas[posIndex] = tip;
+        if (FindArea(posIndex) is not { } area || area.Get<BuildSnapUnit>()?.BuildData is not { } record)
+            return;
+        record.name = tip;
+        SetAreaTouchable(area, true);
+        var effects = EffectsOf(area);
+        for (int i = 0; i < effects?.ChildCount; i++)
+            effects.Child(i).Object.SetActive(false);
+        if (HeadBuildInfoMgr.Instance.TryGetHeadInfo(record.uid ?? "", out var view))
+            view.UpdateInfoTip(tip, -1, "");
+        else
+            GetOrCreateHeadBuild(area.Transform, record);
+    }
+
+    [LuaHidden]
+    public void HideAllLockUnopenArea()
+    {
+        foreach (var area in Areas())
+            area.SetActive(false);
+    }
+
+    /// <summary>The lowest locked area is the next one to open and shows its sign.</summary>
+    [LuaHidden]
+    public void ShowAllLockUnopenArea()
+    {
+        BuildSnapUnit? next = null;
+        foreach (var area in Areas())
+        {
+            area.SetActive(true);
+            if (area.Get<BuildSnapUnit>() is { BuildData.tempId: <= 100 } unit && (next == null || unit.TempId <= next.TempId))
+                next = unit;
+        }
+        if (next?.BuildData is { name.Length: > 0 } build)
+            GetOrCreateHeadBuild(next.Transform, build);
+    }
+
+    /// <summary>Those that the server has opened while the connection was lost.</summary>
+    void RemoveOpenedAreas()
+    {
+        if (Util.CallMethod("BuildingManager.GetAlreadyOpenAreaInfos", null) is not [LuaTable opened, ..])
+            return;
+        using (opened)
+        {
+            var ids = (opened.ToArray() ?? []).Where(id => id != null).Select(Convert.ToUInt32).ToHashSet();
+            foreach (var area in Areas().Where(area => area.Get<BuildSnapUnit>()?.BuildData is { } build && ids.Contains(build.tempId)).ToArray())
+                RemoveArea(area);
+        }
+    }
+
+    /// <summary>The school goes. Nothing that was begun there asks the server later.</summary>
+    void ForgetAreas()
+    {
+        awaitedAreas.Clear();
+        foreach (var clearing in clearings)
+            StopRoutine(clearing);
+        clearings.Clear();
+    }
+
+    IEnumerable<SceneObject> Areas()
+    {
+        var group = m_buildGoGroup.OrNull()?.Transform;
+        for (int i = 0; i < group?.ChildCount; i++)
+        {
+            if (group.Child(i).Name.StartsWith(AreaName, StringComparison.Ordinal))
+                yield return group.Child(i).Object;
+        }
+    }
+
+    SceneObject? FindArea(int posIndex) => Areas().FirstOrDefault(area => CellOf(area) == posIndex);
+
+    static int? CellOf(SceneObject area) => area.Get<BuildSnapUnit>()?.BuildData?.gridIndex;
+
+    static Transform? EffectsOf(SceneObject area) => area.Transform.ChildCount > 1 ? area.Transform.Child(1) : null;
+
+    static void SetAreaTouchable(SceneObject area, bool isTouchable)
+    {
+        if (area.Transform.ChildCount > 0 && GameUtil.FindChild(area.Transform.Child(0), AreaCollider, true)?.Object.Get<MeshShape>() is { } shape)
+            shape.Enabled = isTouchable;
+    }
+
+    static void RemoveArea(SceneObject area)
+    {
+        string uid = area.Get<BuildSnapUnit>()?.UUID ?? area.Name;
+        HeadBuildInfoMgr.Instance.RemoveHeadInfo(uid);
+        BuildDataMgr.Instance.RemoveData(uid);
+        area.DestroyNow();
+    }
+}
