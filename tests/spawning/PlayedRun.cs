@@ -24,6 +24,13 @@ public sealed class PlayedRun : IDisposable
 
     public void Dispose() => school.Dispose();
 
+    /// <summary>For a moment: the game finds its way back.</summary>
+    public void LoseConnection()
+    {
+        school.Server.Drop(Practice.ServerRole.Gate);
+        school.Pass(5);
+    }
+
     public void LogOut()
     {
         Run("School.Leave('')");

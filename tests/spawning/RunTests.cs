@@ -86,6 +86,43 @@ public sealed class RunTests : IDisposable
         Assert.Equal(PlayedRun.Won, game.Fight());
     }
 
+    [Fact]
+    public void Whoever_comes_late_appears_and_fights()
+    {
+        game.Enter(count: 4);
+        PlayedRun.Run("Fight()");
+        App.RunFrames(30);
+        var run = TranscriptMgr.Instance;
+        var disciple = PlayedRun.AddDisciples()[4];
+        PlayerDataMgr.Instance.GetTeam(QVGlobalData.Instance.TrackTeamId)!.AddTeamMember(disciple.uid, E_RaceType.Arcane);
+        run.InitTranscriptPlayers(disciple, PlayedRun.Dungeon);
+        PreSpawnData.InitSpawnDatas(PlayedRun.Dungeon, E_ObjectType.NormalMonster, run.curSpawnID);
+        run.AddMonsterCount(1);
+        MonsterDataMgr.Instance.EnqueueData(new MonsterData
+        {
+            uid = "late", tempId = 3001, modelID = 3001, objectType = E_ObjectType.NormalMonster, initGridIndex = run.GetCurWaveGridIndex(),
+        });
+        App.RunFrames(75);
+        foreach (string uid in (string[])[disciple.uid!, "late"])
+        {
+            var late = PlayedRun.Fighters.Single(unit => unit.uuid == uid);
+            Assert.Equal((uid, Vector3.Zero, true, true), (uid, late.Transform.Find("Model")!.LocalPosition, late.hp > 0, late.aiController!.SharingBlackboard.IsHasTrackGo()));
+        }
+        Assert.Equal(PlayedRun.Won, game.Fight());
+    }
+
+    [Fact]
+    public void A_connection_that_is_lost_for_a_moment_ends_nothing()
+    {
+        game.Enter();
+        PlayedRun.Run("Fight()");
+        App.RunFrames(120);
+        game.LoseConnection();
+        Assert.Equal(PlayedRun.Won, game.Fight());
+        game.GoHome();
+        Assert.Equal("", PlayedRun.LeftOver());
+    }
+
     /// <summary>While the fighters load, while they fight, and on the way to the next wave.</summary>
     [Theory, InlineData(0), InlineData(4), InlineData(9)]
     public void Whoever_logs_out_in_a_fight_can_begin_the_next(int seconds)
