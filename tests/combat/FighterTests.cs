@@ -70,6 +70,18 @@ public class FighterTests : HeadTest
     }
 
     [Fact]
+    public void A_mount_goes_with_its_rider()
+    {
+        var rider = Disciple("d");
+        var mount = new SceneObject("mount");
+        rider.Transform.SetParent(mount.Transform);
+        rider.aiController!.SetCombatRideInfo(mount.Transform);
+        Strike("m", "d", 200);
+        rider.DelayHideObj();
+        Assert.False(mount.Active);
+    }
+
+    [Fact]
     public void Whoever_comes_out_of_a_pool_is_somebody_new()
     {
         var first = Monster("m");

@@ -41,10 +41,12 @@ public partial class CombatUnitCtrl
         }
     }
 
-    /// <summary>Takes the fallen away: back to their pool, if they came from one.</summary>
+    /// <summary>Takes the fallen away, with what they ride on: back to their pool, if they came from one.</summary>
     [ByName]
     public void DelayHideObj()
     {
+        if (aiController?.moveToTarget.cacheTransform.OrNull() is { } mount && mount != Transform)
+            mount.Object.SetActive(false);
         string kind = unitData.unitType is E_UnitType.Player or E_UnitType.Monster ? unitData.unitType.ToString() : "";
         if (Pools.Get(kind) is { } pool && pool.IsSpawned(Object))
             pool.Despawn(Object);
