@@ -75,6 +75,7 @@ public sealed partial class ObjectManager : Manager
         MsgEvent.AddListener<PlayerData>(Event_Name.AddPlayerUnit, OnAddPlayerUnit);
         MsgEvent.AddListener<string, int>(Event_Name.UpdatePlayerStrength, OnUpdatePlayerStrength);
         MsgEvent.AddListener<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
+        MsgEvent.AddListener(Event_Name.OnBattleMeetingStart, OnBattleMeetingStart);
     }
 
     void RemoveEvent()
@@ -94,6 +95,7 @@ public sealed partial class ObjectManager : Manager
         MsgEvent.RemoveListener<PlayerData>(Event_Name.AddPlayerUnit, OnAddPlayerUnit);
         MsgEvent.RemoveListener<string, int>(Event_Name.UpdatePlayerStrength, OnUpdatePlayerStrength);
         MsgEvent.RemoveListener<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
+        MsgEvent.RemoveListener(Event_Name.OnBattleMeetingStart, OnBattleMeetingStart);
     }
 
     /// <summary>A root that has gone is found by its tag or made again.</summary>

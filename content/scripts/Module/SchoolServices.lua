@@ -66,6 +66,8 @@ function Game.OnClickBuildModel(_, kind, _, view) require('UI.BuildingMain.Build
 
 function Game.OnClickInBuilingModel(building) Tip.Show(building.name .. '正在建造') end
 
+function Game.ShowStartFightingPanel() Tip.Show('斗仙大会开始了') end
+
 function Game.OnClickSceneNpcIcon(id) Game.OnClickModel(id) end
 
 function Game.OnClickModel(id)
