@@ -9,7 +9,7 @@ static class AssetMaker
     /// <param name="bundle">What is packed with it: things of a scene stand on its ground.</param>
     public static IEnumerable<(string Name, byte[] Bytes)> Make(string name, SourceFile file, BundlePlan bundle, ContentValues values) =>
         MakeFiles(name, file, bundle, values).Select(made => made.Name.EndsWith(".glb", StringComparison.Ordinal)
-            ? made with { Bytes = FarTriangles.AddTo(made.Name, made.Bytes, values) } : made);
+            ? made with { Bytes = SimplerForms.AddTo(made.Name, made.Bytes, values) } : made);
 
     static IEnumerable<(string Name, byte[] Bytes)> MakeFiles(string name, SourceFile file, BundlePlan bundle, ContentValues values)
     {

@@ -37,8 +37,11 @@ public sealed class Mesh : EngineObject
     [LuaHidden]
     public Rig? Rig { get; }
 
-    /// <summary>The triangles of a figure that is small on the screen, and of its shadow; empty where they would save nothing.</summary>
-    internal int[] FarIndices { get; init; } = [];
+    /// <summary>
+    /// The triangles of a figure that is small on the screen, then of one that is tiny, and of its shadow; none where they would
+    /// save nothing.
+    /// </summary>
+    internal int[][] Simpler { get; init; } = [];
 
     /// <summary>What the painter made of it: 0 until it has been drawn.</summary>
     internal int Handle { get; set; }

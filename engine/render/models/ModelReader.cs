@@ -11,7 +11,7 @@ namespace Engine;
 /// </summary>
 public static class ModelReader
 {
-    const string Far = "far";
+    const string Simpler = "simpler";
 
     /// <summary>Throws <see cref="InvalidDataException"/> with a reason when the file is damaged.</summary>
     public static Mesh Read(string name, byte[] file)
@@ -52,22 +52,25 @@ public static class ModelReader
             throw new InvalidDataException($"The model \"{name}\" has no triangles.");
         return new Mesh(name, [.. vertices], [.. indices], [.. parts], skeleton?.ReadRig(model))
         {
-            FarIndices = parts.Count == 1 ? ReadFar(model, vertices.Count) : [],
+            Simpler = parts.Count == 1 ? ReadSimpler(model, vertices.Count) : [],
         };
     }
 
-    /// <summary>The corners of <see cref="Mesh.FarIndices"/> as the extras of the model's only part.</summary>
-    public static JsonNode WriteFar(int[] corners) => new JsonObject
+    /// <summary>The corners of <see cref="Mesh.Simpler"/> as the extras of the model's only part.</summary>
+    public static JsonNode WriteSimpler(IEnumerable<int[]> levels) => new JsonObject
     {
-        [Far] = Convert.ToBase64String(MemoryMarshal.AsBytes<ushort>(Array.ConvertAll(corners, corner => (ushort)corner))),
+        [Simpler] = new JsonArray([.. levels.Select(corners => (JsonNode)Convert.ToBase64String(
+            MemoryMarshal.AsBytes<ushort>(Array.ConvertAll(corners, corner => (ushort)corner))))]),
     };
 
-    static int[] ReadFar(ModelRoot model, int vertexCount)
+    static int[][] ReadSimpler(ModelRoot model, int vertexCount)
     {
-        if (model.LogicalMeshes[0].Primitives[0].Extras is not JsonObject extras || (string?)extras[Far] is not { } text)
-            return [];
-        int[] corners = Array.ConvertAll(MemoryMarshal.Cast<byte, ushort>(Convert.FromBase64String(text)).ToArray(), corner => (int)corner);
-        return corners.All(corner => corner < vertexCount) ? corners : throw new InvalidDataException("its far triangles have corners that it lacks");
+        var levels = (model.LogicalMeshes[0].Primitives[0].Extras as JsonObject)?[Simpler] as JsonArray ?? [];
+        return [.. levels.Select(level =>
+        {
+            int[] corners = Array.ConvertAll(MemoryMarshal.Cast<byte, ushort>(Convert.FromBase64String((string)level!)).ToArray(), corner => (int)corner);
+            return corners.All(corner => corner < vertexCount) ? corners : throw new InvalidDataException("its simpler triangles have corners that it lacks");
+        })];
     }
 
     static void ReadVertices(MeshPrimitive primitive, Matrix4x4 place, SkeletonReader? skeleton, List<Vertex> vertices)

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>One part of a model that is seen, or a cloud of particles.</summary>
-/// <param name="IsFar">A figure so small that fewer triangles do.</param>
-readonly record struct PictureItem(Renderer View, int Part, float Distance, bool IsFar = false);
+/// <param name="Simpler">For figures so small that fewer triangles do: which of <see cref="Mesh.Simpler"/>, counted from 1.</param>
+readonly record struct PictureItem(Renderer View, int Part, float Distance, int Simpler = 0);
 
 /// <summary>Items with the numbers by which they are sorted. It grows to what a scene needs and stays so.</summary>
 sealed class ItemList

@@ -53,7 +53,7 @@ sealed partial class PictureBuilder
             {
                 if (looks[part].IsClear)
                     continue;
-                (moves ? movingShadows : stillShadows).Add(looks[part].Key, new PictureItem(view, part, 0, IsFar: view is SkinnedView));
+                (moves ? movingShadows : stillShadows).Add(looks[part].Key, new PictureItem(view, part, 0, Simpler: view is SkinnedView ? Tiny : 0));
                 if (!moves)
                     still += (looks[part].Key ^ (ulong)view.InstanceId << 24 ^ (ulong)view.PlaceVersion) * 0x9E3779B97F4A7C15;
             }

@@ -11,8 +11,10 @@ sealed partial class PictureBuilder
     /// <summary>The ink line costs as much as the figure itself, and in a crowd nobody sees it.</summary>
     const int MostInked = 60;
 
-    /// <summary>Pixels of a figure's box below which fewer triangles do.</summary>
-    const float FarHeight = 130;
+    /// <summary>Pixels of a figure's box below which fewer triangles do, and below which hardly any are needed.</summary>
+    const float SmallHeight = 130, TinyHeight = 45;
+
+    const int Tiny = 2;
 
     /// <summary>For particles without a material.</summary>
     static readonly Material Spark = new(Shader.BuiltIn("Effect/Spark", ShaderProgram.Effect, Shader.ClearQueue, Blending.Add));
@@ -80,7 +82,8 @@ sealed partial class PictureBuilder
             // large things such as the ground come last: most of them is hidden by what stands on them
             float distance = Vector3.Distance(picture.Eye, view.Centre);
             // what stands in the interface is looked at closely
-            bool isFar = view is SkinnedView && within == null && view.Reach.Y * 2 * pixels < FarHeight * distance;
+            float height = view.Reach.Y * 2 * pixels / distance;
+            int simpler = view is not SkinnedView || within != null || height >= SmallHeight ? 0 : height >= TinyHeight ? 1 : Tiny;
             var looks = view.Looks;
             for (int part = 0; part < looks.Length; part++)
             {
@@ -89,7 +92,7 @@ sealed partial class PictureBuilder
                 if (looks[part].IsClear)
                     clears.Add(ClearKey(looks[part].Material.Queue, view.SortingOrder, distance), new PictureItem(view, part, distance));
                 else
-                    solids.Add(looks[part].Key ^ (isFar ? 1UL : 0), new PictureItem(view, part, distance + view.Reach.Length(), isFar));
+                    solids.Add(looks[part].Key ^ (ulong)simpler, new PictureItem(view, part, distance + view.Reach.Length(), simpler));
             }
         }
     }
@@ -132,14 +135,14 @@ sealed partial class PictureBuilder
         bool hasEffects = false;
         for (; count < items.Length; count++)
         {
-            if (items[count].IsFar != items[0].IsFar || items[count].View is not ModelView other || other.LookAt(items[count].Part) is var same && same.Key != look.Key)
+            if (items[count].Simpler != items[0].Simpler || items[count].View is not ModelView other || other.LookAt(items[count].Part) is var same && same.Key != look.Key)
                 break;
             hasEffects |= AddInstance(other, same.Instance);
             distance += items[count].Distance;
         }
         bool isSkinned = view is SkinnedView && view.Mesh!.Rig != null;
         batches.Add(new DrawBatch(view.Mesh, items[0].Part, look.Material, view.Overrides, first, count, distance / count,
-            isSkinned, look.HasHoles && !isSkinned, hasEffects, items[0].IsFar));
+            isSkinned, look.HasHoles && !isSkinned, hasEffects, items[0].Simpler));
         return count;
     }
 
@@ -164,6 +167,6 @@ sealed partial class PictureBuilder
         int first = picture.Sprites.Length;
         var material = particles.Originals.Count > 0 ? particles.Originals[0] : Spark;
         particles.Draw(picture, (Colour32)material.Colour);
-        batches.Add(new DrawBatch(null, 0, material, particles.Overrides, first, picture.Sprites.Length - first, distance, false, false, false, false));
+        batches.Add(new DrawBatch(null, 0, material, particles.Overrides, first, picture.Sprites.Length - first, distance, false, false, false, 0));
     }
 }

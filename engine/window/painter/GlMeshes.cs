@@ -6,7 +6,7 @@ namespace Engine.Windowed;
 /// <summary>The meshes on the graphics card, and the instances that are drawn of them.</summary>
 sealed unsafe class GlMeshes
 {
-    public sealed record Entry(WeakReference<Mesh> Owner, uint VertexArray, uint Vertices, uint Indices, bool IsSmall, int Influences, MeshPart Far);
+    public sealed record Entry(WeakReference<Mesh> Owner, uint VertexArray, uint Vertices, uint Indices, bool IsSmall, int Influences, MeshPart[] Simpler);
 
     readonly GL gl;
     readonly UploadBudget budget;
@@ -113,8 +113,10 @@ sealed unsafe class GlMeshes
         Attribute(5, 4, VertexAttribPointerType.UnsignedByte, size, 40, normalised: true);
 
         bool isSmall = mesh.Vertices.Length <= ushort.MaxValue + 1;
-        var far = new MeshPart(mesh.Indices.Length, mesh.FarIndices.Length);
-        int[] all = [.. mesh.Indices, .. mesh.FarIndices];
+        int[] all = [.. mesh.Indices, .. mesh.Simpler.SelectMany(indices => indices)];
+        var simpler = new MeshPart[mesh.Simpler.Length];
+        for (int i = 0, first = mesh.Indices.Length; i < simpler.Length; first += mesh.Simpler[i++].Length)
+            simpler[i] = new MeshPart(first, mesh.Simpler[i].Length);
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
         if (isSmall)
         {
@@ -127,7 +129,7 @@ sealed unsafe class GlMeshes
         {
             gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, all, BufferUsageARB.StaticDraw);
         }
-        return new Entry(new WeakReference<Mesh>(mesh), array, vertices, indices, isSmall, CountInfluences(mesh), far);
+        return new Entry(new WeakReference<Mesh>(mesh), array, vertices, indices, isSmall, CountInfluences(mesh), simpler);
     }
 
     /// <summary>How many joints move a corner at most: each one costs time.</summary>

@@ -123,7 +123,7 @@ sealed class GlModels(GL gl, GlTextures textures, GlMeshes meshes, GlPrograms pr
     static readonly string[] GroundScales = [.. Enumerable.Range(0, 4).Select(i => $"uGroundScale[{i}]")];
 
     static MeshPart PartOf(GlMeshes.Entry mesh, in DrawBatch batch) =>
-        batch.IsFar && mesh.Far.IndexCount > 0 ? mesh.Far : batch.Mesh!.Parts[batch.Part];
+        batch.Simpler > 0 && batch.Simpler <= mesh.Simpler.Length ? mesh.Simpler[batch.Simpler - 1] : batch.Mesh!.Parts[batch.Part];
 
     static Features FeaturesOf(in DrawBatch batch) =>
         (batch.IsSkinned ? Features.Skinned : 0) | (batch.HasHoles ? Features.Holes : 0) | (batch.HasEffects ? Features.Effects : 0);

@@ -49,17 +49,21 @@ public class ModelTests
     }
 
     [Fact]
-    public void A_packed_figure_has_fewer_triangles_for_afar()
+    public void A_packed_figure_has_simpler_forms_for_afar()
     {
         byte[] file = GlbWriter.Write("disciple", CharacterBody.Build(new Character()), Anatomy.Human);
-        Assert.Empty(ModelReader.Read("disciple", file).FarIndices);
+        Assert.Empty(ModelReader.Read("disciple", file).Simpler);
         var mistakes = new List<SourceMistake>();
-        var mesh = ModelReader.Read("disciple", FarTriangles.AddTo("disciple", file, new ContentValues("disciple", mistakes)));
-        Assert.InRange(mesh.FarIndices.Length, 3 * 300, 3 * 460);
-        var reach = Vector3.Zero;
-        foreach (int corner in mesh.FarIndices)
-            reach = Vector3.Max(reach, mesh.Vertices[corner].Position);
-        Assert.True(Vector3.Distance(reach, mesh.Bounds.Max) < 0.1f, "Parts of the figure are missing.");
+        var mesh = ModelReader.Read("disciple", SimplerForms.AddTo("disciple", file, new ContentValues("disciple", mistakes)));
+        Assert.InRange(mesh.Simpler[0].Length, 3 * 300, 3 * 460);
+        Assert.InRange(mesh.Simpler[1].Length, 3 * 100, 3 * 160);
+        foreach (int[] corners in mesh.Simpler)
+        {
+            var reach = Vector3.Zero;
+            foreach (int corner in corners)
+                reach = Vector3.Max(reach, mesh.Vertices[corner].Position);
+            Assert.True(Vector3.Distance(reach, mesh.Bounds.Max) < 0.15f, "Parts of the figure are missing.");
+        }
         Assert.Empty(mistakes);
     }
 

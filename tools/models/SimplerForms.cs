@@ -4,9 +4,10 @@ using SharpGLTF.Validation;
 namespace Tools;
 
 /// <summary>Adds to the models of figures what is drawn of them when they are small on the screen, and for their shadows.</summary>
-static class FarTriangles
+static class SimplerForms
 {
-    const int Wanted = 450;
+    /// <summary>For a small figure, and for a tiny one or a shadow.</summary>
+    static readonly int[] Wanted = [450, 150];
 
     /// <summary>The same file for things without a skeleton, and for figures that are simple already.</summary>
     public static byte[] AddTo(string name, byte[] file, ContentValues values)
@@ -21,11 +22,11 @@ static class FarTriangles
             values.Report(1, error.Message);
             return file;
         }
-        if (mesh.Rig == null || mesh.Parts.Count > 1 || mesh.Indices.Length <= 3 * Wanted || mesh.Vertices.Length > ushort.MaxValue)
+        if (mesh.Rig == null || mesh.Parts.Count > 1 || mesh.Indices.Length <= 3 * Wanted[0] || mesh.Vertices.Length > ushort.MaxValue)
             return file;
-        int[] corners = MeshSimplifier.Simplify(mesh.Vertices, mesh.Indices, 3 * Wanted);
+        var levels = Wanted.Select(count => MeshSimplifier.Simplify(mesh.Vertices, mesh.Indices, 3 * count));
         var model = ModelRoot.ParseGLB(file, new ReadSettings { Validation = ValidationMode.Skip });
-        model.LogicalMeshes[0].Primitives[0].Extras = ModelReader.WriteFar(corners);
+        model.LogicalMeshes[0].Primitives[0].Extras = ModelReader.WriteSimpler(levels);
         return model.WriteGLB().ToArray();
     }
 }
