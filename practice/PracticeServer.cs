@@ -29,7 +29,7 @@ public sealed class PracticeServer : IDisposable
         [
             new LoginService(this, accounts), new SchoolService(this), new DiscipleService(this),
             new DungeonService(), new ShopService(this), new VisitService(this),
-            new BossService(this), new BanquetService(this), new AreaService(),
+            new BossService(this), new BanquetService(this), new AreaService(), new DuelService(this),
         ];
         lock (gate)
         {

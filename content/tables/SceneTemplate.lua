@@ -44,5 +44,10 @@ return {
   [5002] = like(dungeon, {
     nSceneType = 5, iMonsterSceneId = 502, szPosition = { x = 28, y = 16, z = 10 }, szRotation = { x = 27, y = 249, z = 0 },
   }),
+  -- before the gate of the school, where other schools fight with it
+  [5003] = like(school, {
+    nSceneType = 10, iMonsterSceneId = 503, szBornPosition = { iGridIndex = 46888, y = 0.1 }, szMusic = { 'music_battle' },
+    szName = '殿前', szHint = '各派切磋之地', iSilver = 0,
+  }),
   [402] = like(dungeon, { iMonsterSceneId = 402, szName = '千年妖洞', szHint = '四只千年狐妖，至今无人能敌', iSilver = 3000 }),
 }

@@ -69,5 +69,13 @@ enum MessageId
     BossHurt = 978, // ←
     BossGone = 979, // ←
 
+    Schools = 935,   // ↔
+    Challenge = 970, // →
+    Duel = 971,      // ←
+    Watch = 972,     // →
+    Watched = 973,   // ←
+    Foresee = 974,   // →
+    Foreseen = 975,  // ←
+
     Refused = 949, // ←
 }

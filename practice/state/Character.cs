@@ -3,6 +3,8 @@ namespace Practice;
 /// <summary>Somebody who owns a school.</summary>
 sealed class Character(uint id, string name)
 {
+    const int StrengthPerLevel = 100;
+
     readonly uint[] numbers = new uint[(int)CharacterField.Count];
 
     public uint Id { get; } = id;
@@ -46,5 +48,8 @@ sealed class Character(uint id, string name)
         ["is_online"] = 1,
         ["schoolpartyendtime"] = this[CharacterField.PartyEnd],
         ["fb_building_layout"] = Layout,
+        ["coatard_count"] = Disciples.All.Count,
+        ["fbcoatardfightvalue"] = Disciples.Strength,
+        ["charfightval"] = Disciples.Strength + this[CharacterField.SchoolLevel] * StrengthPerLevel,
     };
 }

@@ -18,6 +18,14 @@ sealed class Disciples
     public IReadOnlyList<StoredRecord> All => all;
     public Teams Teams { get; }
 
+    /// <summary>That of all together.</summary>
+    public long Strength => all.Sum(disciple => disciple.Get<long>("m_coatard_fightvalue"));
+
+    /// <summary>The strongest of those who are at home and well.</summary>
+    public List<StoredRecord> Ready(int most) => [.. all
+        .Where(disciple => disciple.Get<uint>("m_coatard_heal_completetime") == 0 && !Teams.HasMember(disciple.Get<string>("m_coatard_uuid")))
+        .OrderByDescending(disciple => disciple.Get<long>("m_coatard_fightvalue")).Take(most)];
+
     /// <summary>Reads a line of the settings.</summary>
     public void Add(SourceNode line, SourceValues values, uint now)
     {

@@ -29,9 +29,25 @@ sealed class Tables
     /// <summary>A text of a row; empty when there is none.</summary>
     public string Text(string table, uint id, string field) => rows.GetValueOrDefault((table, id))?.GetValueOrDefault(field) as string ?? "";
 
+    /// <summary>What lies in tables of its own is called "list.1.field".</summary>
     static Dictionary<string, object?> Fields(LuaTable row)
     {
-        using (row)
-            return row.Pairs().Where(pair => pair is { Key: string, Value: double or string }).ToDictionary(pair => (string)pair.Key, pair => pair.Value);
+        var fields = new Dictionary<string, object?>();
+        Add(row, "");
+        return fields;
+
+        void Add(LuaTable table, string path)
+        {
+            using (table)
+            {
+                foreach (var (key, value) in table.Pairs())
+                {
+                    if (value is LuaTable inner)
+                        Add(inner, $"{path}{key}.");
+                    else
+                        fields[path + key] = value;
+                }
+            }
+        }
     }
 }

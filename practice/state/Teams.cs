@@ -12,6 +12,9 @@ sealed class Teams(Disciples disciples)
 
     public bool Has(uint id) => all.Exists(team => IdOf(team) == id);
 
+    public bool HasMember(string uid) =>
+        all.Exists(team => Enumerable.Range(0, Places).Any(place => team.Get<string>(PlaceOf(place)) == uid));
+
     /// <summary>Reads a line of the settings.</summary>
     public void Add(SourceNode line, SourceValues values)
     {

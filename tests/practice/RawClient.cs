@@ -35,11 +35,16 @@ sealed class RawClient : IDisposable
     public void Send(int id, string body) =>
         Send($"{16 + Hex.Bytes(body).Length:X2} 00 {id & 0xFF:X2} {id >> 8:X2} 00 00 00 00 00 00 00 00 00 00 00 00 {body}");
 
-    /// <summary>The next message: its number and its body.</summary>
+    /// <summary>The next message: its number and its body. News of the boss and the banquet, which come at any time, are passed over.</summary>
     public (int Id, string Body) Receive()
     {
-        byte[] header = Read(16);
-        return (header[2] | header[3] << 8, Hex.Text(Read((header[0] | header[1] << 8) - 16)));
+        while (true)
+        {
+            byte[] header = Read(16);
+            var (id, body) = (header[2] | header[3] << 8, Hex.Text(Read((header[0] | header[1] << 8) - 16)));
+            if (id is not (965 or 967 or 976 or 978 or 979))
+                return (id, body);
+        }
     }
 
     public bool HasEnded()

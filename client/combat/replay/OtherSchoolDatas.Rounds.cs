@@ -98,10 +98,20 @@ public sealed partial class OtherSchoolDatas
             {
                 if (!IsHit(info))
                     continue;
-                reduceHPCnt++;
+                reduceHPCnt += Math.Max(CountOf(info), 1);
                 MsgEvent.Broadcast(Event_Name.OnNotifyDelayReduceHP, info, Chance.Range(ShortestDelay, LongestDelay));
             }
         }
+    }
+
+    /// <summary>The report names fighters by their kind alone, and every monster of a kind shows the hit.</summary>
+    static int CountOf(in CoatardBattleInfo info)
+    {
+        int count = 0;
+        var side = info.unitType switch { E_UnitType.Player => E_TeamUnitType.Player, E_UnitType.Robot => E_TeamUnitType.Robot, _ => E_TeamUnitType.Monster };
+        foreach (var unit in QVCombatMgr.Instance.GetOrCreateSetUpData(side).Units)
+            count += unit.isLive && unit.go.OrNull()?.Get<CombatUnitCtrl>()?.unitData.tempId == info.tempId ? 1 : 0;
+        return count;
     }
 
     CoatardBattleInfo NextOf(uint tempId)

@@ -21,11 +21,13 @@ function Game.OnInitOK()
   require 'Module.Boss'
   require 'Module.Banquet'
   require 'Module.Areas'
+  require 'Module.Duels'
   require 'Module.School'
   Disciples.Listen()
   Dungeon.Listen()
   Boss.Listen()
   Banquet.Listen()
+  Duels.Listen()
   School.Listen()
   Shop.Listen()
   Events.Add('Tip', Tip.Show)

@@ -5,8 +5,16 @@ CombatManager, SkillManager, ActivityManager = {}, {}, {}
 local worldBoss = 4
 local skills, bossSkills = { 11, 12 }, { 13 }
 
--- The disciples stand where the scene wants them; nobody walks or rides in.
-function CombatManager.GetSetUpPosInfo() return { isAutoFollow = false, isSetUpPos = false } end
+-- Before the gate the disciples come from the yard. Elsewhere they stand where the scene wants them.
+local beforeGate = 10
+local fromYard = {
+  isAutoFollow = false, isSetUpPos = true, rowCnt = 3, spawnGridIndex = 46888, spwanPosY = 0.1, targetGridIndex = 42688, targetPosY = 0.1,
+  moveSpeed = 6, targetRotX = 0, targetRotY = 180, targetRotZ = 0,
+}
+
+function CombatManager.GetSetUpPosInfo(kind)
+  return kind == beforeGate and fromYard or { isAutoFollow = false, isSetUpPos = false }
+end
 
 function CombatManager.GetSpecSetUpBornPos() end
 
@@ -25,15 +33,17 @@ function CombatManager.OnMoveCombatUnitEnd() Dungeon.Fight() end
 
 function CombatManager.OnTranscriptWaveEnd() Dungeon.End(true) end
 
-function CombatManager.OnTranscriptPlayerAllDead() Dungeon.End(false) end
+local function finish(isWon)
+  if Duels.IsOut() then Duels.End() else Dungeon.End(isWon) end
+end
 
-function CombatManager.OnTranscriptRobotAllDead() Dungeon.End(true) end
+function CombatManager.OnTranscriptPlayerAllDead() finish(false) end
+
+function CombatManager.OnTranscriptRobotAllDead() finish(true) end
 
 function CombatManager.OnLoadCoatardInMemoryCom() Dungeon.CountLoaded() end
 
 function Game.OnStartPreLoadTranModel() end
-
-function CombatManager.ShowFightInfoBySchoolCombat() Util.NotifyStartEnterCombat(0, false) end
 
 -- The boss stands where his scene wants him.
 function CombatManager.GetWorldBossActivityBiologyInfo() end

@@ -69,6 +69,21 @@ local Messages = {
   BossHurt = { 978, { { 'run', 'int32' }, { 'hurt', 'int64' }, { 'life', 'int64' }, { 'most', 'int64' } } },
   BossGone = { 979, { { 'run', 'int32' } } },
 
+  -- other schools, and fights that the server decides
+  Schools = { 935, list 'FriendBrief' },                                  -- both ways: asked for with an empty list
+  Challenge = { 970, { { 'character', 'uint32' } } },
+  Duel = { 971, {
+    { 'won', 'bool' }, { 'award', 'bool' }, { 'school', 'FriendBrief' }, { 'fighters', 'COATARD_BRIEF_SERVER', list = true },
+    { 'rounds', 'SCHOOLBATTLE_REPORT', list = true },
+  } },
+  Watch = { 972, { { 'character', 'uint32' } } },
+  Watched = { 973, {
+    { 'red', 'uint32' }, { 'blue', 'uint32' }, { 'won', 'bool' }, { 'award', 'bool' }, { 'school', 'FriendBrief' },
+    { 'report', 'GUILDWAR_CHAR_FIGHT_REPORT' },
+  } },
+  Foresee = { 974, { { 'scene', 'int32' } } },
+  Foreseen = { 975, { { 'scene', 'int32' }, { 'rounds', 'SCHOOLBATTLE_REPORT', list = true } } },
+
   -- results of fights between schools
   RankFight = { 968, { { 'rank', 'int32' }, { 'won', 'bool' } } },
   SchoolFight = { 969, { { 'kind', 'int32' }, { 'enemy', 'uint32' } } },

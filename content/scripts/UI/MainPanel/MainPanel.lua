@@ -2,6 +2,7 @@
 require 'UI.BuildingMain.TeamCtrl'
 require 'UI.Showcase.Showcase'
 local ChooseCtrl = require 'UI.Battle.ChooseCtrl'
+local SchoolsCtrl = require 'UI.Battle.SchoolsCtrl'
 
 local MainPanel = {}
 
@@ -22,6 +23,7 @@ function MainPanel.Open()
     view:Child('btnShow').OnClick:Add(Showcase.Open)
     view:Child('btnTeam').OnClick:Add(TeamCtrl.Open)
     view:Child('btnBattle').OnClick:Add(ChooseCtrl.Open)
+    view:Child('btnDuel').OnClick:Add(SchoolsCtrl.Open)
     view:Child('btnBuild').OnClick:Add(function() BuildingMainCtrl.OpenByCategory(1) end)
     view:Child('btnGuide').OnClick:Add(function() Util.Show3DGuideArrowByType(1, forge, true) end)
     view:Child('btnQuit').OnClick:Add(function() School.Leave() end)
@@ -37,7 +39,7 @@ end
 -- The layout editor needs the place at the bottom.
 local function makeRoom(isEditing)
   if IsNull(view) then return end
-  for _, name in ipairs { 'btnBuild', 'btnTeam', 'btnBattle', 'btnGuide', 'btnQuit' } do view:Child(name).Visible = not isEditing end
+  for _, name in ipairs { 'btnBuild', 'btnTeam', 'btnBattle', 'btnDuel', 'btnGuide', 'btnQuit' } do view:Child(name).Visible = not isEditing end
 end
 
 -- A story has the picture to itself.

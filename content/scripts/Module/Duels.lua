@@ -1,0 +1,147 @@
+-- Fights with other schools. The server has decided them when they begin; the host shows them round by round before the own
+-- gate, where the school makes room meanwhile.
+local Tip = require 'UI.Tip.Tip'
+local SchoolsCtrl = require 'UI.Battle.SchoolsCtrl'
+local DuelPanel = require 'UI.Battle.DuelPanel'
+
+Duels = {}
+
+local school, oneWave = 101, 402
+local gate = { sceneType = 10, sceneId = 5003, rowSetpNum = 3, posX = 92, posY = 60, posZ = 62, rotX = 28, rotY = 236, rotZ = 0, fielView = 100 }
+local viewOffset = Vector3(92, 100, 62)    -- from the disciple whom the camera follows; the height says how near it goes
+local breath, cheer = 1.5, 1.8
+local duel
+
+function Duels.IsOut() return duel ~= nil end
+
+local function ask(name, body)
+  if duel or Dungeon.IsOut() or Boss.IsOut() then return end
+  Tip.Wait()
+  Network.Send(name, body)
+end
+
+function Duels.Challenge(id) ask('Challenge', { character = id }) end
+
+function Duels.Watch(id) ask('Watch', { character = id }) end
+
+function Duels.Foresee() ask('Foresee', { scene = oneWave }) end
+
+local function after(seconds, call)
+  local mine = duel
+  StartRoutine(function()
+    Wait(seconds)
+    if duel == mine then call() end
+  end)
+end
+
+-- The host forgets whose school this is when it makes room.
+local function rememberOwner()
+  local state = QVGlobalData.Instance
+  state.charOid, state.charName, state.schoolLevel = MainCharData.id, MainCharData.name, MainCharData.schoolLevel
+end
+
+local function begin(shown, show)
+  Tip.EndWait()
+  School.GoOut()
+  duel = shown
+  Util.ClearSchoolBattleData()
+  show()
+  rememberOwner()
+  CameraController.Instance.followOffset = viewOffset
+  DuelPanel.Open(duel.title, Util.ForceEndSchoolBattleRound)
+end
+
+local function onDuel(body)
+  if duel then return end
+  for _, fighter in ipairs(body.fighters) do fighter.mountModelId, fighter.isRideCombat = 0, false end
+  begin({ title = '我派 对 ' .. body.school.name, enemy = body.school.name, won = body.won }, function()
+    Util.OnNotifySchoolbattleConfirmenemyResult({
+      m_bWin = body.won, m_bHasAward = body.award, m_charBrief = body.school, m_charCoatardsBrief = body.fighters, m_roundReport = body.rounds,
+    }, gate, #body.fighters, #body.rounds)
+  end)
+end
+
+local function complete(fighters)
+  for _, fighter in ipairs(fighters) do
+    fighter.m_coatard_secondname, fighter.m_coatard_level, fighter.m_coatard_attrqualityvalue = '', 0, 0
+    fighter.mountModelId, fighter.isRideCombat = 0, false
+  end
+end
+
+local function onWatched(body)
+  if duel then return end
+  local red, blue = body.report.m_red_coatard, body.report.m_blue_coatard
+  complete(red)
+  complete(blue)
+  begin({ title = '红方 对 ' .. body.school.name, enemy = body.school.name, won = body.won, isWatched = true }, function()
+    Util.OnNotifyDiffSchoolbattleConfirmenemyResult({
+      red_charoid = body.red, blue_charoid = body.blue, m_bWin = body.won, m_bHasAward = body.award, m_charBrief = body.school,
+      charFightReport = body.report,
+    }, gate, #red, #blue, #body.report.m_coatard_report)
+  end)
+end
+
+-- A dungeon whose end is known: the same disciples go there.
+local function onForeseen(body)
+  if duel then return end
+  Tip.EndWait()
+  local uids = {}
+  for _, info in ipairs(body.rounds[1].m_my_coatard_info) do
+    for _, disciple in ipairs(Disciples.All()) do
+      if disciple.tempId == info.m_sb_coatard_id then uids[#uids + 1] = disciple.uid end
+    end
+  end
+  Util.ClearSchoolBattleData()
+  Util.OnNotifyTranscirptBattleConfirmenemyResult({ m_roundReport = body.rounds }, #body.rounds)
+  rememberOwner()
+  Dungeon.Start(body.scene, uids)
+end
+
+-- The host counts the models of the fight. When all are there the disciples come.
+local function onProgress(loaded, total)
+  if duel and not duel.isReady and loaded == total then
+    duel.isReady = true
+    Util.UIFXAnimPlayComplete(true)
+  end
+end
+
+-- All stand at their places.
+function CombatManager.ShowFightInfoBySchoolCombat(name, strength)
+  if not duel then return end
+  DuelPanel.Announce('迎战 ' .. name)
+  after(breath, function() Util.NotifyStartEnterCombat(0, false) end)
+end
+
+local function goHome()
+  duel = nil
+  DuelPanel.Close()
+  Util.BackMainScene(school)
+  School.Show()
+end
+
+-- Whoever ends the fight, the server's word counts.
+function Duels.End()
+  if duel.isOver then return end
+  duel.isOver = true
+  LuaHelper.GetSpawnerManager():SetCombatEndUnitState(duel.won, true, '', '')
+  after(cheer, function()
+    local title = duel.isWatched and (duel.won and '红方得胜' or '蓝方得胜') or duel.won and '技高一筹' or '略逊一筹'
+    DuelPanel.ShowEnd(title, duel.title, duel.won and duel.enemy .. '甘拜下风' or duel.enemy .. '棋高一着', goHome)
+  end)
+end
+
+local function forget()
+  duel = nil
+  DuelPanel.Close()
+end
+
+-- Called once, when the network is there.
+function Duels.Listen()
+  Network.On('Schools', function(body) SchoolsCtrl.Show(body.list) end)
+  Network.On('Duel', onDuel)
+  Network.On('Watched', onWatched)
+  Network.On('Foreseen', onForeseen)
+  Events.Add('VisitProgress', onProgress)
+  Events.Add('Refused', Tip.EndWait)
+  Events.Add('SchoolLeft', forget)
+end

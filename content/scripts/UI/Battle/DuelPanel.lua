@@ -1,0 +1,80 @@
+-- Over a fight between schools: who fights, how the own side is, the way to its end, and the result.
+local DuelPanel = {}
+
+local view, result
+local sinceRefresh = 0
+
+local function fighters()
+  local found = {}
+  for _, disciple in ipairs(World.AllTagged('CombatPlayer'):ToTable()) do
+    local unit = disciple:Get('PlayerCombatCtrl')
+    if unit then found[#found + 1] = unit end
+  end
+  table.sort(found, function(a, b) return a.uuid < b.uuid end)
+  return found
+end
+
+local function refresh()
+  local units = fighters()
+  view:Child('fighters'):Show(#units, function(index, item)
+    local unit = units[index + 1]
+    item.Title = unit.unitData.name
+    item:Child('life').Maximum = math.max(unit.maxHp, 1)
+    item:Child('life').Value = math.max(unit.hp, 0)
+    item:ControllerOf('state').SelectedIndex = unit.hp > 0 and 0 or 1
+  end)
+end
+
+local function tick(_, seconds)
+  sinceRefresh = sinceRefresh + seconds
+  if sinceRefresh < 0.2 or IsNull(view) then return end
+  sinceRefresh = 0
+  refresh()
+end
+
+function DuelPanel.Close()
+  UpdateBeat:Remove(tick)
+  for _, panel in pairs { view, result } do
+    if not IsNull(panel) then panel:Dispose() end
+  end
+  view, result = nil, nil
+end
+
+function DuelPanel.Open(title, skip)
+  Panels.Open('Battle', 'Main', function(panel)
+    DuelPanel.Close()
+    if not Duels.IsOut() then return panel:Dispose() end
+    view = panel
+    view:Child('waves'):Child('txtWave').Text = title
+    view:Child('btnLeave').Visible = false
+    view:Child('btnSkip').OnClick:Add(skip)
+    UpdateBeat:Add(tick)
+    refresh()
+  end)
+end
+
+-- All stand at their places; from now on there is something to skip.
+function DuelPanel.Announce(text)
+  if IsNull(view) then return end
+  view:Child('btnSkip').Visible = true
+  view:Child('banner'):Child('txtBanner').Text = text
+  view:TransitionOf('show'):Play()
+end
+
+function DuelPanel.ShowEnd(title, place, text, back)
+  if not IsNull(view) then view:Child('btnSkip').Visible = false end
+  Panels.Open('Battle', 'Result', function(panel)
+    if not Duels.IsOut() or not IsNull(result) then return panel:Dispose() end
+    result = panel
+    panel.Order = 20
+    local window = panel:Child('window')
+    window:Child('txtResult').Text = title
+    window:Child('txtPlace').Text = place
+    window:Child('txtText').Text = text
+    window:Child('txtGain').Text = '点到为止，不伤和气'
+    window:Child('gains'):Show(0, function() end)
+    window:Child('btnBack').OnClick:Add(back)
+  end)
+end
+
+return DuelPanel

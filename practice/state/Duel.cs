@@ -1,0 +1,81 @@
+namespace Practice;
+
+/// <summary>A fight between two sides, decided at once and told in rounds: the last one changes nothing, so the game knows that it is over.</summary>
+sealed class Duel
+{
+    const int ShownRounds = 3, MostExchanges = 1000;
+
+    readonly Fighter[] mine, theirs;
+    readonly List<(long[] Mine, long[] Theirs)> rounds = [];
+
+    public Duel(IEnumerable<Fighter> mine, IEnumerable<Fighter> theirs)
+    {
+        (this.mine, this.theirs) = ([.. mine], [.. theirs]);
+        var exchanges = Fight();
+        for (int i = 1; i <= ShownRounds; i++)
+            rounds.Add(exchanges[(exchanges.Count * i - 1) / ShownRounds]);
+        rounds.Add(rounds[^1]);
+    }
+
+    /// <param name="Template">By it the game finds who is meant.</param>
+    public readonly record struct Fighter(uint Template, long Life, long Blow);
+
+    /// <summary>The words of one of the two kinds of reports.</summary>
+    public readonly record struct Words(RecordLayout Round, RecordLayout Entry, string Mine, string Theirs, string Id, string From, string To);
+
+    public static readonly Words OfSchools = new(Records.SCHOOLBATTLE_REPORT, Records.SCHOOLBATTLE_COATARD_INFO,
+        "m_my_coatard_info", "m_enemy_coatard_info", "m_sb_coatard_id", "m_sh_coatard_start_hp", "m_sh_coatard_end_hp");
+
+    public static readonly Words OfColours = new(Records.GUILDWAR_COATARD_REPORT, Records.GUILDWAR_COATARD_REPORT_INFO,
+        "m_red_coatard_info", "m_blue_coatard_info", "m_coatard_id", "m_coatard_start_hp", "m_coatard_end_hp");
+
+    public bool IsWon => rounds[^1].Mine.Any(life => life > 0);
+
+    public List<StoredRecord> Report(Words words)
+    {
+        var report = new List<StoredRecord>();
+        var before = (Mine: Lives(mine), Theirs: Lives(theirs));
+        foreach (var after in rounds)
+        {
+            var round = new StoredRecord(words.Round);
+            round.Set(words.Mine, Side(words, mine, before.Mine, after.Mine));
+            round.Set(words.Theirs, Side(words, theirs, before.Theirs, after.Theirs));
+            report.Add(round);
+            before = after;
+        }
+        return report;
+    }
+
+    static List<StoredRecord> Side(Words words, Fighter[] side, long[] before, long[] after) => [.. side.Select((fighter, i) =>
+        new StoredRecord(words.Entry) { [words.Id] = fighter.Template, [words.From] = before[i], [words.To] = after[i] })];
+
+    static long[] Lives(Fighter[] side) => [.. side.Select(fighter => fighter.Life)];
+
+    /// <summary>Everybody strikes the first who still stands. Gives how all are after each exchange of blows.</summary>
+    List<(long[] Mine, long[] Theirs)> Fight()
+    {
+        var exchanges = new List<(long[] Mine, long[] Theirs)>();
+        var (own, other) = (Lives(mine), Lives(theirs));
+        while (exchanges.Count < MostExchanges && own.Any(life => life > 0) && other.Any(life => life > 0))
+        {
+            Strike(mine, own, other);
+            Strike(theirs, other, own);
+            exchanges.Add(([.. own], [.. other]));
+        }
+        // whoever has not won by then gives up
+        if (other.Any(life => life > 0))
+            Array.Clear(own);
+        exchanges.Add(([.. own], [.. other]));
+        return exchanges;
+    }
+
+    static void Strike(Fighter[] strikers, long[] lives, long[] victims)
+    {
+        for (int i = 0; i < strikers.Length; i++)
+        {
+            int victim = Array.FindIndex(victims, life => life > 0);
+            if (lives[i] > 0 && victim >= 0)
+                victims[victim] = Math.Max(victims[victim] - strikers[i].Blow, 0);
+        }
+    }
+}

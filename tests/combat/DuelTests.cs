@@ -1,0 +1,78 @@
+using Tests.School;
+
+namespace Tests.Combat;
+
+/// <summary>Fights with other schools as the player meets them.</summary>
+public sealed class DuelTests : IDisposable
+{
+    readonly PlayedSchool school = new();
+
+    readonly string[] known;
+
+    public DuelTests()
+    {
+        school.Enter();
+        known = PlayedSchool.Known();
+    }
+
+    public void Dispose() => school.Dispose();
+
+    static CombatUnitCtrl[] Fighters => [.. World.All<CombatUnitCtrl>().Where(unit => unit.aiController != null)];
+
+    /// <summary>The weakest school is beaten, the strongest is not, and what is skipped ends the same.</summary>
+    [Fact]
+    public void Schools_are_challenged_one_after_the_other()
+    {
+        Challenge(1, "btnGo");
+        Assert.Contains("技高一筹", WaitForEnd());
+        Assert.All(Fighters.Where(unit => unit.UnitType == E_UnitType.Robot), robot => Assert.Equal(0, robot.hp));
+        // two with 900 points against seven blows of 60
+        Assert.Equal([480, 900], Fighters.Where(unit => unit.UnitType == E_UnitType.Player).Select(disciple => disciple.hp).Order());
+        GoHome();
+        Challenge(2, "btnGo");
+        school.Game.RunUntil(() => ((UIComponent)PlayedGame.UI("Battle/Main")!).Child("btnSkip")!.Visible, 1800);
+        school.Click("Battle/Main", "btnSkip");
+        Assert.Contains("略逊一筹", WaitForEnd());
+        GoHome();
+    }
+
+    [Fact]
+    public void One_can_watch_others_and_foresee_a_dungeon()
+    {
+        Challenge(1, "btnWatch");
+        Assert.Contains("红方得胜", WaitForEnd());
+        GoHome();
+        Challenge(0, "btnForesee");
+        Assert.Contains("败下阵来", WaitForEnd());
+        Assert.DoesNotContain(Fighters, unit => unit.UnitType == E_UnitType.Player && unit.hp > 0);
+        GoHome();
+    }
+
+    void Challenge(int number, string button)
+    {
+        school.Click("MainPanel/Main", "btnDuel");
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Schools") != null);
+        school.Pass(1);
+        school.Click(((UIComponent)((UIComponent)((UIComponent)PlayedGame.UI("Battle/Schools")!).Child("window")!).Child("schools")!).At(number));
+        school.Click("Battle/Schools", "window/" + button);
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Main") != null, 1800);
+    }
+
+    string WaitForEnd()
+    {
+        for (int i = 0; i < 60 && PlayedGame.UI("Battle/Result") == null; i++)
+            school.Pass(1);
+        return PlayedGame.TextOf(PlayedGame.UI("Battle/Result") ?? Stage.Current.Root);
+    }
+
+    void GoHome()
+    {
+        school.Click("Battle/Result", "window/btnBack");
+        school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, 900);
+        school.Pass(3);
+        Assert.Equal(known, PlayedSchool.Known());
+        Assert.True(PlayedSchool.Objects.GetBuildingGoDict().Count >= 12);
+        Assert.Empty(Fighters);
+        Assert.Empty(school.Game.Errors);
+    }
+}
