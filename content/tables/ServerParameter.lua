@@ -1,6 +1,6 @@
 -- Settings that the server may change, as texts.
 -- What disciples do, by strength: activity, chance in hundredths of a percent, nothing, seconds until the next time.
-local chances = '6,3000,0,0;1,1500,0,30;3,1000,0,20;4,1000,0,20;2,1000,0,20;8,1500,0,60;5,500,0,60;12,500,0,60'
+local chances = '6,2700,0,0;1,1400,0,40;3,1300,0,20;4,1300,0,20;2,1200,0,20;8,700,0,150;5,800,0,60;12,600,0,60'
 
 local rows = {
   [115] = { szValue = chances },    -- from 600 on

@@ -29,7 +29,9 @@ public sealed class PathSmoother : Component
         for (int i = 1; i < steps; i++)
         {
             var point = Vector3.Lerp(start, end, (float)i / steps);
-            points.Add(graph.HeightAt(point) is var height && float.IsNaN(height) ? point : point with { Y = height });
+            // beside an obstacle no height is known: the ones before and after it tell enough
+            if (graph.HeightAt(point) is var height && !float.IsNaN(height))
+                points.Add(point with { Y = height });
         }
         points.Add(end);
     }

@@ -11,7 +11,7 @@ namespace Tests.School;
 /// </summary>
 public sealed class PlayedSchool : IDisposable
 {
-    const int Buildings = 940, LoginComplete = 939;
+    const int Buildings = 940, LoginComplete = 939, Teams = 950, Disciples = 956;
 
     readonly VirtualScreen? screen;
     readonly string window = "";
@@ -52,8 +52,10 @@ public sealed class PlayedSchool : IDisposable
     static string SettingsWith(int more)
     {
         E_AIType[] begun = [E_AIType.Ramble, E_AIType.DaZuo, E_AIType.HuangHua, E_AIType.Dancing, E_AIType.PlaySword, E_AIType.BuyWeapon];
-        return File.ReadAllText(Path.Combine(Repository.Root, "practice/practice.settings")) + string.Concat(Enumerable.Range(0, more).Select(i =>
-            $"\n  disciple p{i} {1001 + i % 8} level={20 + i % 10} strength={12 + i * 7 % 48} life=900 blow=60 activity={(int)begun[i % begun.Length]}"));
+        string disciples = string.Concat(Enumerable.Range(0, more).Select(i =>
+            $"  disciple p{i} {1001 + i % 8} level={20 + i % 10} strength={12 + i * 7 % 48} life=900 blow=60 activity={(int)begun[i % begun.Length]}\n"));
+        string settings = File.ReadAllText(Path.Combine(Repository.Root, "practice/practice.settings"));
+        return settings.Insert(settings.IndexOf("  disciple ", StringComparison.Ordinal), disciples); // the first character's
     }
 
     /// <summary>From the login panel to the standing school.</summary>
@@ -87,23 +89,32 @@ public sealed class PlayedSchool : IDisposable
         .Select(build => $"{build.uid} {build.tempId} {build.gridIndex} {build.rotationAngle}").Order()];
 
     /// <summary>The same as the server tells it to somebody who logs in now.</summary>
-    public string[] Served()
+    public string[] Served() => Served(Buildings, list => Describe(ShareTypes.ReadBUILDING_INSTANCE(list), "m_build_uuid", "m_build_id", "m_build_pos", "m_build_rotation"));
+
+    /// <summary>What each disciple does, as the server has heard it.</summary>
+    public string[] ServedDisciples() => Served(Disciples, list => Describe(ShareTypes.ReadCOATARD_INSTANCE(list), "m_coatard_uuid", "m_coatard_ai_type"));
+
+    /// <summary>The teams that the server knows.</summary>
+    public string[] ServedTeams() => Served(Teams, list => Describe(ShareTypes.ReadBATTLEARRAY_INSTANCE(list),
+        ["m_battlearray_id", .. Enumerable.Range(1, 5).Select(place => $"m_battlearray_pos{place}")]).Trim());
+
+    /// <summary>The records of one kind of list that a login brings.</summary>
+    string[] Served(int message, Func<ByteBuffer, string> read)
     {
         using var gate = RawClient.EnterGate(Server);
         var found = new List<string>();
         for (var (id, body) = gate.Receive(); id != LoginComplete; (id, body) = gate.Receive())
         {
-            if (id != Buildings)
+            if (id != message)
                 continue;
             var list = new ByteBuffer(Hex.Bytes(body));
             for (int count = list.ReadUInt16(); count > 0; count--)
-            {
-                var build = ShareTypes.ReadBUILDING_INSTANCE(list);
-                found.Add(string.Join(' ', new[] { "m_build_uuid", "m_build_id", "m_build_pos", "m_build_rotation" }.Select(build.Get)));
-            }
+                found.Add(read(list));
         }
         return [.. found.Order()];
     }
+
+    static string Describe(PacketResult record, params string[] fields) => string.Join(' ', fields.Select(record.Get));
 
     /// <summary>Waits until game and server know the same school.</summary>
     public void Agree()

@@ -1,8 +1,8 @@
--- Where the player looks during a fight: at the disciples and what they run towards. A drag sets the view free until the next
--- wave.
+-- Where the player looks during a fight: between the two sides. A drag sets the view free until the next wave.
 local FightView = {}
 
-local offset, ahead, pace = Vector3(0, 10, 28), 2.5, 3
+local offset, pace = Vector3(0, 10, 28), 3
+local reach = 15            -- whoever stands farther off belongs to the next fight
 local middle
 
 function FightView.Stop()
@@ -11,16 +11,22 @@ function FightView.Stop()
   middle = nil
 end
 
-local function find()
+-- The mean place of those who live, as far as they are near to a place.
+local function meanOf(tag, kind, near)
   local x, z, count = 0, 0, 0
-  for _, disciple in ipairs(World.AllTagged('CombatPlayer'):ToTable()) do
-    local unit = disciple:Get('PlayerCombatCtrl')
-    if unit and unit.hp > 0 then
-      local place = disciple.Transform.Position
+  for _, fighter in ipairs(World.AllTagged(tag):ToTable()) do
+    local unit, place = fighter:Get(kind), fighter.Transform.Position
+    if unit and unit.hp > 0 and (not near or math.abs(place.x - near.x) < reach) then
       x, z, count = x + place.x, z + place.z, count + 1
     end
   end
-  if count > 0 then return Vector3(x / count + ahead, 0, z / count) end
+  if count > 0 then return Vector3(x / count, 0, z / count) end
+end
+
+local function find()
+  local ours = meanOf('CombatPlayer', 'PlayerCombatCtrl')
+  local theirs = ours and meanOf('Enemy', 'MonsterCombatCtrl', ours)
+  return theirs and Vector3((ours.x + theirs.x) / 2, 0, (ours.z + theirs.z) / 2) or ours
 end
 
 function FightView.Move(seconds)

@@ -52,7 +52,7 @@ local function find()
   local uid = shown
   close()
   Events.Send('DiscipleFollowed')
-  LuaHelper.GetObjectManager():StartTrackPlayerPos(uid, school, 0, 12, 31)
+  LuaHelper.GetObjectManager():StartTrackPlayerPos(uid, school, 0, 52, 77)
 end
 
 local function discard()
