@@ -52,7 +52,7 @@ function Game.OnClearPrevSceneData() end
 
 function Game.OnPreLoadModel() end
 
-function Game.OnStartLoadScene() end
+function Game.OnStartLoadScene(scene) CutSceneCtrl.SetGoal(scene) end
 
 function Game.OnProperlCameraEnd() end
 

@@ -3,6 +3,11 @@ CutSceneCtrl = {}
 
 local view
 local isShown = false
+local goal = '学校'
+
+local function tellGoal()
+  if not IsNull(view) then view:Child('tip').Text = '正在前往' .. goal .. '…' end
+end
 
 function CutSceneCtrl.Show()
   isShown = true
@@ -11,7 +16,14 @@ function CutSceneCtrl.Show()
     view = panel
     view.Order = 80
     LuaHelper.GetSceneManager():SetProgressInfo(view:Child('bar'), view:Child('text'))
+    tellGoal()
   end)
+end
+
+-- The way leads to this scene.
+function CutSceneCtrl.SetGoal(scene)
+  goal = DataTableManager.GetData(scene, 'SceneTemplate').szName or '学校'
+  tellGoal()
 end
 
 function CutSceneCtrl.OnDisable()
