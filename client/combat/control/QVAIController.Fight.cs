@@ -5,6 +5,10 @@ public partial class QVAIController
 {
     const float StrikesBackAfter = 0.5f;
 
+    static readonly string[]
+        HitEffects = ["HitBlood_1", "HitBlood_2", "HitBlood_3", "HitBlood_4", "HitBlood_5"],
+        HitSounds = ["hit_1001", "hit_1002"];
+
     /// <param name="record">Of the class of the unit: it knows the skills.</param>
     public void SetActionList(UnitActionAgent agent, UnitData record)
     {
@@ -45,14 +49,6 @@ public partial class QVAIController
         SkillMgr.ForgetLostSkills();
     }
 
-    void LearnSkill(int skillId, UnitActionData action)
-    {
-        if (QVConfigMgr.Instance.GetSkillData(skillId) is not { } skill)
-            return;
-        SkillMgr.AddSkillData(skill);
-        SkillMgr.AddSkillId(skill.skillId, action.animName!);
-    }
-
     /// <summary>Whom the next skill would hit first.</summary>
     public UnitSetUpData? GetFirstFireSkillSetpData()
     {
@@ -64,6 +60,7 @@ public partial class QVAIController
         return targets.Count > 0 ? targets[0] : null;
     }
 
+    /// <summary>For whoever finds no room around the one it hunts.</summary>
     internal SceneObject? FindAnyEnemy()
     {
         List<UnitSetUpData> enemies = [];
@@ -124,10 +121,6 @@ public partial class QVAIController
             CallLater(nameof(DelayCheckAttack), StrikesBackAfter);
     }
 
-    static readonly string[]
-        HitEffects = ["HitBlood_1", "HitBlood_2", "HitBlood_3", "HitBlood_4", "HitBlood_5"],
-        HitSounds = ["hit_1001", "hit_1002"];
-
     /// <summary>The unit falls. The run is told once; whoever aims at it, each time.</summary>
     public void DoDeadThing()
     {
@@ -175,5 +168,13 @@ public partial class QVAIController
         IsPauseCombat = isPause;
         if (!IsDead && (isPause || SkillMgr.IsCanUpdateDC && !IsForceStopAttack))
             ChangeState(isPause ? E_AIFSMState.Meditate : E_AIFSMState.Chasing, null);
+    }
+
+    void LearnSkill(int skillId, UnitActionData action)
+    {
+        if (QVConfigMgr.Instance.GetSkillData(skillId) is not { } skill)
+            return;
+        SkillMgr.AddSkillData(skill);
+        SkillMgr.AddSkillId(skill.skillId, action.animName!);
     }
 }
