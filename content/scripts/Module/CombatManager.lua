@@ -3,7 +3,7 @@
 CombatManager, SkillManager, ActivityManager = {}, {}, {}
 
 local worldBoss = 4
-local skills, bossSkills = { 11, 12 }, { 13 }
+local bossSkills = { 13 }
 
 -- Before the gate the disciples come from the yard. Elsewhere they stand where the scene wants them.
 local beforeGate = 10
@@ -53,7 +53,12 @@ function CoatardManager.GetModelInfoByTempId(id)
   return CoatardManager.GetModelPathByTempId(id), CoatardManager.GetActionResByTempId(id)
 end
 
-function SkillManager.GetRandomSkillIds(kind) return kind == worldBoss and bossSkills or skills end
+-- One blow and one art for each, at the places of their clips; 0 leaves a place empty. So they do not all strike in one beat.
+function SkillManager.GetRandomSkillIds(kind)
+  if kind == worldBoss then return bossSkills end
+  local isSweeping, isLeaping = math.random(2) == 1, math.random(2) == 1
+  return { isSweeping and 0 or 11, isSweeping and 14 or 0, isLeaping and 0 or 12, isLeaping and 15 or 0 }
+end
 
 -- Large amounts are told in units of ten thousand.
 function GameUtils.GetDamageNumFormat(amount)
