@@ -2,7 +2,7 @@
 
 CombatManager, SkillManager, ActivityManager = {}, {}, {}
 
-local worldBoss = 4
+local monster, worldBoss = 1, 4
 local bossSkills = { 13 }
 
 -- Before the gate the disciples come from the yard. Elsewhere they stand where the scene wants them.
@@ -53,11 +53,13 @@ function CoatardManager.GetModelInfoByTempId(id)
   return CoatardManager.GetModelPathByTempId(id), CoatardManager.GetActionResByTempId(id)
 end
 
--- One blow and one art for each, at the places of their clips; 0 leaves a place empty. So they do not all strike in one beat.
+-- One blow for each, and one art for those who have learnt any, at the places of their clips; 0 leaves a place empty. So they do
+-- not all strike in one beat.
 function SkillManager.GetRandomSkillIds(kind)
   if kind == worldBoss then return bossSkills end
-  local isSweeping, isLeaping = math.random(2) == 1, math.random(2) == 1
-  return { isSweeping and 0 or 11, isSweeping and 14 or 0, isLeaping and 0 or 12, isLeaping and 15 or 0 }
+  local blow = math.random(2) == 1 and { 11, 0 } or { 0, 14 }
+  local art = kind == monster and { 0, 0 } or math.random(2) == 1 and { 12, 0 } or { 0, 15 }
+  return { blow[1], blow[2], art[1], art[2] }
 end
 
 -- Large amounts are told in units of ten thousand.
