@@ -24,6 +24,8 @@ public class ScriptTests : Resources.ResourceTest
         "GameManager", "NetworkManager", "NetPacket", "ByteBuffer", "HttpRequestData", "ResourceManager", "SoundManager",
         "SdkManager", "GameRoleInfo",
         "QVAIController", "QVPlayerAIController", "QVMonsterAIController", "QVWorldBossAIController", "QVRobotAIController",
+        "CombatUnitCtrl", "MonsterCombatCtrl", "WorldBossCombatCtrl", "PlayerCombatCtrl", "RobotCombatCtrl", "NpcCombatCtrl", "RambleNpcCombatCtrl",
+        "QVAILocomotion", "QVAIAStarMotion", "MoveToTargetPos", "SimpleMoveToTarget", "ImmBanquestCtrl",
     ];
 
     /// <summary>Whose scripts need an update server and a phone.</summary>

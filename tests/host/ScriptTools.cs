@@ -94,6 +94,8 @@ public static class ScriptTools
         return new UnitActionAgent { unitActionDataList = [new() { animName = "attack_01", skillId = 11 }] };
     }
 
+    public static QVDamageData MakeHit(string uid, long value) => new() { beUuid = uid, value = value, damageType = E_DamageType.Attack };
+
     public static SkillBuffData MakeStone() => new() { buffType = E_BuffType.Landification, durationTime = 1 };
 
     public static TimerManager AddTimer() => AppFacade.Instance.AddManager<TimerManager>("TimeManager");
