@@ -51,7 +51,7 @@ sealed class Duel
 
     static long[] Lives(Fighter[] side) => [.. side.Select(fighter => fighter.Life)];
 
-    /// <summary>Everybody strikes the first who still stands. Gives how all are after each exchange of blows.</summary>
+    /// <summary>Everybody strikes the one opposite, or another who still stands. Gives how all are after each exchange of blows.</summary>
     List<(long[] Mine, long[] Theirs)> Fight()
     {
         var exchanges = new List<(long[] Mine, long[] Theirs)>();
@@ -73,9 +73,12 @@ sealed class Duel
     {
         for (int i = 0; i < strikers.Length; i++)
         {
-            int victim = Array.FindIndex(victims, life => life > 0);
-            if (lives[i] > 0 && victim >= 0)
-                victims[victim] = Math.Max(victims[victim] - strikers[i].Blow, 0);
+            if (lives[i] <= 0 || !victims.Any(life => life > 0))
+                continue;
+            int victim = i % victims.Length;
+            while (victims[victim] <= 0)
+                victim = (victim + 1) % victims.Length;
+            victims[victim] = Math.Max(victims[victim] - strikers[i].Blow, 0);
         }
     }
 }

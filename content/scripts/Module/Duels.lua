@@ -7,7 +7,7 @@ local DuelPanel = require 'UI.Battle.DuelPanel'
 Duels = {}
 
 local school, oneWave = 101, 402
-local gate = { sceneType = 10, sceneId = 5003, rowSetpNum = 3, posX = 92, posY = 60, posZ = 62, rotX = 28, rotY = 236, rotZ = 0, fielView = 100 }
+local gate = { sceneType = 10, sceneId = 5003, rowSetpNum = 3, posX = 92, posY = 60, posZ = 72, rotX = 28, rotY = 236, rotZ = 0, fielView = 100 }
 local viewOffset = Vector3(92, 100, 62)    -- from the disciple whom the camera follows; the height says how near it goes
 local breath, cheer = 1.5, 1.8
 local duel

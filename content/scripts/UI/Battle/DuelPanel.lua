@@ -46,7 +46,7 @@ function DuelPanel.Open(title, skip)
     if not Duels.IsOut() then return panel:Dispose() end
     view = panel
     view:Child('waves'):Child('txtWave').Text = title
-    view:Child('btnLeave').Visible = false
+    view:Child('btnLeave').Visible, view:Child('banner').Visible = false, false
     view:Child('btnSkip').OnClick:Add(skip)
     UpdateBeat:Add(tick)
     refresh()
@@ -56,7 +56,7 @@ end
 -- All stand at their places; from now on there is something to skip.
 function DuelPanel.Announce(text)
   if IsNull(view) then return end
-  view:Child('btnSkip').Visible = true
+  view:Child('btnSkip').Visible, view:Child('banner').Visible = true, true
   view:Child('banner'):Child('txtBanner').Text = text
   view:TransitionOf('show'):Play()
 end
