@@ -61,7 +61,7 @@ static class PeopleBench
         for (int minute = 0; minute <= minutes; minute++)
         {
             if (minute % 10 == 0)
-                Console.WriteLine($"{minute,3} min: {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB in objects, {LuaHelper.GetLuaManager()!.Lua!.Run("return collectgarbage('count')")?[0]:0} KB in scripts");
+                TellMemory(minute);
             if (minute < minutes)
                 life.Pass(60);
         }
@@ -70,5 +70,13 @@ static class PeopleBench
         foreach (var (line, times) in life.Logged.OrderByDescending(line => line.Value).Take(5))
             Console.WriteLine($"{times,6} times in the log: {line}");
         return life.Faults.Count == 0 ? 0 : 1;
+    }
+
+    /// <summary>Scripts first: what they hold of the game is only free when they have let go of it.</summary>
+    static void TellMemory(int minute)
+    {
+        object? scripts = LuaHelper.GetLuaManager()!.Lua!.Run("collectgarbage() collectgarbage() return collectgarbage('count')")?[0];
+        App.RunFrames(2);
+        Console.WriteLine($"{minute,3} min: {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB in objects, {scripts:0} KB in scripts");
     }
 }
