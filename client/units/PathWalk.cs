@@ -14,6 +14,9 @@ static class PathWalk
 
     const float Nothing = 1e-4f;
 
+    /// <summary>Between two points of a way the ground may rise and fall a little.</summary>
+    const float MostDifference = 0.5f;
+
     /// <summary>Goes where it faces, and slower the more it still has to turn, so that nobody walks sideways or circles round a point.</summary>
     /// <param name="turning">The part of a turn that is done in a second.</param>
     /// <returns>How far the point is away afterwards.</returns>
@@ -29,6 +32,8 @@ static class PathWalk
         float ahead = MathF.Max(MathF.Cos(left), 0), step = MathF.Min(speed * Clock.Delta * flat / way.Length(), flat) * ahead;
         var (sin, cos) = MathF.SinCos(heading);
         place += new Vector3(sin * step, way.Y * step / flat, cos * step);
+        if (PathSystem.Active?.Graph?.GroundAt(place) is { } ground && MathF.Abs(ground - place.Y) < MostDifference)
+            place.Y = ground;
         unit.Position = place;
         return Vector3.Distance(place, point);
     }

@@ -49,6 +49,18 @@ public sealed class GridGraph
     /// <summary>No number where nobody can stand.</summary>
     internal float HeightAt(Vector3 place) => CellAt(place) is >= 0 and var cell ? Map.Heights[cell] : float.NaN;
 
+    /// <summary>The ground below a place, between the heights of the four cells around it. No number where one of them has none.</summary>
+    public float GroundAt(Vector3 place)
+    {
+        float x = (place.X - Map.From.X) / Map.Cell, z = (place.Z - Map.From.Y) / Map.Cell;
+        int column = (int)MathF.Floor(x), row = (int)MathF.Floor(z);
+        if (column < 0 || row < 0 || column >= columns - 1 || row >= rows - 1)
+            return float.NaN;
+        int cell = row * columns + column;
+        float near = float.Lerp(Map.Heights[cell], Map.Heights[cell + 1], x - column);
+        return float.Lerp(near, float.Lerp(Map.Heights[cell + columns], Map.Heights[cell + columns + 1], x - column), z - row);
+    }
+
     /// <summary>Puts an obstacle on the ground (1) or takes one away (−1).</summary>
     internal void Close(Bounds? bounds, int change)
     {

@@ -62,7 +62,7 @@ public sealed class Blackboard
 
         public void Set<T>(T value)
         {
-            IsSet = value != null;
+            IsSet = typeof(T).IsValueType || value != null;
             if (!typeof(T).IsValueType)
                 content = value;
             else if (content is StrongBox<T> box)

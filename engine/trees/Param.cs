@@ -51,7 +51,7 @@ public sealed class Param<T> : Param
         get
         {
             if (Place == null)
-                return own is EngineObject { IsDestroyed: true } ? default : own;
+                return !typeof(T).IsValueType && own is EngineObject { IsDestroyed: true } ? default : own;
             return Place.TryGet(out T? value) ? value : default;
         }
         set
