@@ -22,6 +22,18 @@ public sealed class HostTests : EngineTest
         base.Dispose();
     }
 
+    /// <summary>The compiler gives up on such functions, and once that ended the process.</summary>
+    [Fact]
+    public void Functions_that_end_in_a_built_in_one_can_be_called_again_and_again()
+    {
+        host.Run("function Draw() return math.random(1, 6) end function Write(value) return tostring(value) end");
+        for (int i = 0; i < 20_000; i++)
+        {
+            Assert.InRange((double)host.Call("Draw")![0]!, 1, 6);
+            Assert.Equal("7", host.Call("Write", 7)![0]);
+        }
+    }
+
     [Fact]
     public void A_hot_loop_is_compiled()
     {
