@@ -20,15 +20,22 @@ public sealed class VisitTests : IDisposable
     static string[] Visited => [.. BuildDataMgr.Instance.GetBuildDataDict().Values.Where(build => build.isPayavisit)
         .Select(build => $"{build.tempId} {build.gridIndex} {build.buildState}").Order()];
 
+    /// <summary>Land that is still locked, and which of it shows a sign.</summary>
+    static IEnumerable<string> Areas => Enumerable.Range(0, PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount)
+        .Select(i => PlayedSchool.Objects.GetBuildingGoGroup().Transform.Child(i).Object)
+        .Where(thing => thing.Name.StartsWith("LockUnopenArea") && thing.ActiveInScene)
+        .Select(area => $"{area.Name} {HeadBuildInfoMgr.Instance.TryGetHeadInfo(area.Name, out _)}").Order();
+
     static object? Lua(string code) => LuaHelper.GetLuaManager()!.Lua!.Run(code) is [var first, ..] ? first : null;
 
-    /// <summary>Buildings with their views, residents, disciples and guests: who is there, and whether he has a model.</summary>
+    /// <summary>Buildings with their views, locked land, residents, disciples and guests: who is there, and whether he has a model.</summary>
     static string[] State() =>
     [
         .. Houses,
         .. PlayedSchool.Objects.GetBuildingNpcGoDict().Keys.Select(uid => "resident " + uid.Split('_')[0]).Order(),
         .. PlayedSchool.Objects.GetPlayerGos().Select(pair => $"disciple {pair.Key} {pair.Value.Get<PlayerUnitCtrl>()!.modelTran != null}").Order(),
         .. PlayedSchool.Objects.GetOtherPlayerGoDict().Keys.Select(uid => uid.Split('_')[0]).Order(),
+        .. Areas,
         .. World.AllTagged(GameConst.NpcTag).Select(person => person.Name.Split('_')[0]).Order(),
     ];
 
