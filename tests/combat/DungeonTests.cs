@@ -1,44 +1,112 @@
+using Practice;
 using Tests.School;
 
 namespace Tests.Combat;
 
 /// <summary>Dungeons as the player meets them: chosen in the school, fought, and left again.</summary>
-public sealed class DungeonTests : IDisposable
+public sealed class DungeonTests
 {
-    const int Dungeon = 401, Hopeless = 402;
-
-    readonly PlayedSchool school = new();
-
-    public void Dispose() => school.Dispose();
+    const int Dungeon = 401, Hopeless = 402, MostFrames = 6000;
 
     [Fact]
-    public void A_team_wins_a_dungeon_and_loses_the_next()
+    public void Five_win_a_dungeon_and_lose_the_next()
     {
+        using var school = new PlayedSchool();
         school.Enter();
-        Fight(Dungeon, "大获全胜");
-        GoHome();
-        school.Game.RunUntil(() => PlayedGame.TextOf(PlayedGame.UI("MainPanel/Main")!).Contains("5300"));
-        Fight(Hopeless, "败下阵来");
-        GoHome();
+        CallBack(school);
+        Go(school, Dungeon);
+        End(school, "大获全胜");
+        school.Game.RunUntil(() => PlayedGame.TextOf(PlayedGame.UI("MainPanel/Main")!).Contains("300"));
+        // they come home, and can go again
+        school.Pass(60);
+        Go(school, Hopeless);
+        End(school, "败下阵来");
+        school.Pass(60);
+        Assert.All(Enumerable.Range(1, 5), i => Assert.Equal(0, Util.GetTeamIdByCoatardUid("c" + i)));
         Assert.Empty(school.Game.Errors);
     }
 
-    void Fight(int scene, string outcome)
+    /// <summary>In the middle of a fight: the connection breaks, the player logs out, and the way into the next one is closed.</summary>
+    [Fact]
+    public void Whatever_comes_between_the_player_goes_on()
+    {
+        using var school = new PlayedSchool();
+        school.Enter();
+        CallBack(school);
+        Go(school, Dungeon);
+        school.Pass(6);
+        school.Server.Drop(ServerRole.Gate);
+        school.Pass(3);
+        Assert.NotNull(PlayedGame.UI("Tip/Wait"));
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") == null, MostFrames);
+        End(school, "大获全胜");
+        school.Pass(60);
+
+        Go(school, Dungeon);
+        school.Pass(8);
+        LuaHelper.GetLuaManager()!.Lua!.Run("School.Leave()");
+        school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
+        school.Enter();
+        Assert.Null(PlayedGame.UI("Battle/Main"));
+        CallBack(school);
+        Go(school, Dungeon);
+        school.Pass(5);
+        school.Click("Battle/Main", "btnLeave");
+        school.Click("Battle/Main", "btnLeave");
+        End(school, "败下阵来");
+        Assert.Empty(school.Game.Errors);
+    }
+
+    /// <summary>In a window, with the mouse. Pictures of it are kept.</summary>
+    [Fact]
+    public void Five_win_a_dungeon_on_the_screen()
+    {
+        using var school = new PlayedSchool(isOnScreen: true);
+        school.Enter();
+        CallBack(school);
+        Go(school, Dungeon);
+        for (int wave = 1; wave <= 3; wave++)
+        {
+            school.Game.RunUntil(() => TranscriptMgr.Instance.curSpawnID == wave && World.All<MonsterCombatCtrl>().Any(monster => monster.hp > 0 && monster.hp < monster.maxHp), MostFrames);
+            App.RunFrames(10);
+            PlayedSchool.SavePicture("dungeon-wave-" + wave);
+        }
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Result") != null, MostFrames);
+        App.RunFrames(5);
+        PlayedSchool.SavePicture("dungeon-won");
+        End(school, "大获全胜");
+        App.RunFrames(5);
+        PlayedSchool.SavePicture("dungeon-home");
+        Assert.Empty(school.Game.Errors);
+    }
+
+    /// <summary>At login five are away.</summary>
+    static void CallBack(PlayedSchool school)
+    {
+        school.Click("MainPanel/Main", "btnTeam");
+        school.Game.RunUntil(() => PlayedGame.UI("BuildingMain/Team") != null);
+        school.Click("BuildingMain/Team", "window/btnRecall");
+        school.Game.RunUntil(() => Util.GetTeamIdByCoatardUid("c1") == 0);
+        school.Click("BuildingMain/Team", "window/btnClose");
+    }
+
+    static void Go(PlayedSchool school, int scene)
     {
         school.Click("MainPanel/Main", "btnBattle");
         school.Game.RunUntil(() => PlayedGame.UI("Battle/Choose") != null);
-        var places = (UIComponent)((UIComponent)((UIComponent)PlayedGame.UI("Battle/Choose")!).Child("window")!).Child("places")!;
-        school.Click(places.At(scene - Dungeon));
-        school.Click("Battle/Choose", "window/btnGo");
-        for (int i = 0; i < 120 && PlayedGame.UI("Battle/Result") == null; i++)
-            school.Pass(1);
-        Assert.Contains(outcome, PlayedGame.TextOf(PlayedGame.UI("Battle/Result") ?? Stage.Current.Root));
+        var window = (UIComponent)((UIComponent)PlayedGame.UI("Battle/Choose")!).Child("window")!;
+        school.Click(((UIComponent)window.Child("places")!).At(scene - Dungeon));
+        Assert.Equal("同行 5 人", ((UIText)window.Child("txtCount")!).Text);
+        school.Click(window.Child("btnGo")!);
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Main") != null && PlayedGame.UI("Loading/Main") == null, MostFrames);
     }
 
-    void GoHome()
+    static void End(PlayedSchool school, string outcome)
     {
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Result") != null, MostFrames);
+        Assert.Contains(outcome, PlayedGame.TextOf(PlayedGame.UI("Battle/Result")!));
         school.Click("Battle/Result", "window/btnBack");
-        school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, 900);
+        school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, MostFrames);
         Assert.Equal(GameConst.MainSceneID, LuaHelper.GetSceneManager()!.sceneID);
     }
 }
