@@ -107,5 +107,21 @@ public sealed partial class ObjectManager
     public SceneObject? GetCurLockUnopenArea() => Areas().FirstOrDefault(area =>
         area.Get<BuildSnapUnit>()?.UUID is { } uid && HeadBuildInfoMgr.Instance.TryGetHeadInfo(uid, out _));
 
+    /// <summary>The templates of those who stand in a line-up, with "0" for an empty place.</summary>
+    /// <param name="unitType">1 for the own team; otherwise the one that it challenges.</param>
+    public List<string> GetDouXianChllMembers(int unitType)
+    {
+        bool isOwn = unitType == (int)E_UnitType.Player;
+        int id = isOwn ? QVGlobalData.Instance.TrackTeamId : QVGlobalData.Instance.ChallengeEnemyTeamId;
+        if (PlayerDataMgr.Instance.TryGetTeam(id, out var team))
+            return [.. team.GetMemberList().Select(uid => TemplateOf(uid).ToString())];
+        EngineLog.Warning($"ObjectManager.GetDouXianChllMembers:尝试去获取一个不存在的队伍数据:{id}");
+        return [];
+
+        uint TemplateOf(string uid) => isOwn
+            ? PlayerDataMgr.Instance.TryGetData(uid, out var disciple) ? disciple.tempId : 0
+            : RobotDataMgr.Instance.TryGetData(uid, out var robot) ? robot.tempId : 0;
+    }
+
     static IEnumerable<BuildData> Records => BuildDataMgr.Instance.GetBuildDataDict().Values;
 }
