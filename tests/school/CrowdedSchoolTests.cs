@@ -10,8 +10,8 @@ public class CrowdedSchoolTests
         using var school = new PlayedSchool();
         school.Enter();
         school.Crowd(300);
-        // clocks and countdowns write a text once a second, people decide what to do next, and waits for the server may end in any round
-        Assert.InRange(Enumerable.Range(0, Rounds).Min(_ => WastefulFrames()), 0, Frames / 5);
+        // clocks and countdowns write a text once a second, people begin something else; waits for the server may end in any round
+        Assert.InRange(Enumerable.Range(0, Rounds).Min(_ => WastefulFrames()), 0, Frames / 10);
         Assert.Empty(school.Game.Errors);
     }
 

@@ -72,5 +72,6 @@ require 'UI.Showcase.Rooms'
 require 'UI.Showcase.Windows'
 require 'UI.Showcase.Shop'
 require 'UI.Showcase.Visits'
+require 'UI.Showcase.Layouts'
 
 return Showcase
