@@ -16,19 +16,19 @@ public static class World
             return Roots().Where(root => root.ActiveInScene && root.Name == name[..slash].TrimStart('/'))
                 .Select(root => root.Transform.Find(name[(slash + 1)..])?.Object).FirstOrDefault(found => found?.ActiveInScene == true);
         }
-        return Search(Roots(), name, static (thing, name) => thing.Name == name);
+        return Search(name, static (thing, name) => thing.Name == name);
     }
 
-    [LuaBound] public static SceneObject? FindTag(string tag) => Search(Roots(), tag, static (thing, tag) => thing.Tag == tag);
+    [LuaBound] public static SceneObject? FindTag(string tag) => Search(tag, static (thing, tag) => thing.Tag == tag);
 
     [LuaBound] public static List<SceneObject> AllTagged(string tag)
     {
         var found = new List<SceneObject>();
         foreach (var root in Scenes.Kept.RootList)
             Collect(root, tag, found);
-        foreach (var scene in Scenes.Open)
+        for (int i = 0; i < Scenes.Open.Count; i++)
         {
-            foreach (var root in scene.RootList)
+            foreach (var root in Scenes.Open[i].RootList)
                 Collect(root, tag, found);
         }
         return found;
@@ -53,7 +53,15 @@ public static class World
 
     static IEnumerable<SceneObject> Roots() => Scenes.Kept.RootList.Concat(Scenes.Open.SelectMany(scene => scene.RootList));
 
-    static SceneObject? Search(IEnumerable<SceneObject> roots, string wanted, Func<SceneObject, string, bool> fits)
+    static SceneObject? Search(string wanted, Func<SceneObject, string, bool> fits)
+    {
+        var found = Search(Scenes.Kept.RootList, wanted, fits);
+        for (int i = 0; i < Scenes.Open.Count; i++)
+            found ??= Search(Scenes.Open[i].RootList, wanted, fits);
+        return found;
+    }
+
+    static SceneObject? Search(List<SceneObject> roots, string wanted, Func<SceneObject, string, bool> fits)
     {
         foreach (var root in roots)
         {
