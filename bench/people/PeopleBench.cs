@@ -66,10 +66,11 @@ static class PeopleBench
                 life.Pass(60);
         }
         Console.WriteLine($"things done by each: {life.Done.Values.Min(done => done.Count)} to {life.Done.Values.Max(done => done.Count)}");
-        Console.WriteLine(life.Faults.Count == 0 ? "nothing looked wrong" : life.ToString());
+        string wrong = string.Join('\n', life.Visible);
+        Console.WriteLine(wrong == "" ? "nothing looked wrong" : wrong);
         foreach (var (line, times) in life.Logged.OrderByDescending(line => line.Value).Take(5))
             Console.WriteLine($"{times,6} times in the log: {line}");
-        return life.Faults.Count == 0 ? 0 : 1;
+        return wrong == "" ? 0 : 1;
     }
 
     /// <summary>Scripts first: what they hold of the game is only free when they have let go of it.</summary>

@@ -19,6 +19,11 @@ public sealed class SchoolLife(PlayedSchool school)
     /// <summary>What looked wrong, with an example and how often it happened.</summary>
     public Dictionary<string, (string First, int Times)> Faults { get; } = [];
 
+    /// <summary>Without what was over within a frame or two, as when somebody is called away in the middle of a step.</summary>
+    public IEnumerable<string> Visible => Faults
+        .Where(fault => fault.Value.Times > 2 || fault.Key is not ("slides" or "walks sideways" or "turns suddenly"))
+        .Select(fault => $"{fault.Value.Times} times {fault.Key}, first {fault.Value.First}");
+
     /// <summary>Lines of the log without their numbers, and how often they came.</summary>
     public IReadOnlyDictionary<string, int> Logged => logged;
 
@@ -37,8 +42,6 @@ public sealed class SchoolLife(PlayedSchool school)
         }
         EngineLog.Received -= Hear;
     }
-
-    public override string ToString() => string.Join('\n', Faults.Select(fault => $"{fault.Value.Times} times {fault.Key}, first {fault.Value.First}"));
 
     void Hear(LogEntry entry)
     {

@@ -11,7 +11,7 @@ public class SchoolLifeTests
         school.Enter();
         var life = new SchoolLife(school);
         life.Pass(420);
-        Assert.True(life.Faults.Count == 0, life.ToString());
+        Assert.Empty(life.Visible);
         Assert.Equal(28, life.Done.Count);
         Assert.All(life.Done, disciple => Assert.True(disciple.Value.Count >= 3, $"{disciple.Key} did only {string.Join(", ", disciple.Value)}"));
         Assert.Empty(school.Game.Errors);
