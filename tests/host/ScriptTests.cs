@@ -26,7 +26,7 @@ public class ScriptTests : Resources.ResourceTest
         "QVAIController", "QVPlayerAIController", "QVMonsterAIController", "QVWorldBossAIController", "QVRobotAIController",
         "CombatUnitCtrl", "MonsterCombatCtrl", "WorldBossCombatCtrl", "PlayerCombatCtrl", "RobotCombatCtrl", "NpcCombatCtrl", "RambleNpcCombatCtrl",
         "QVAILocomotion", "QVAIAStarMotion", "MoveToTargetPos", "SimpleMoveToTarget", "ImmBanquestCtrl",
-        "PlayerData", "RobotData", "NpcData", "BuildData", "BuildDataMgr", "PlayerTeamInfo",
+        "PlayerData", "RobotData", "NpcData", "BuildData", "BuildDataMgr", "PlayerTeamInfo", "PlayerAIManager", "PlayerUnitCtrl",
     ];
 
     /// <summary>Whose scripts need an update server and a phone.</summary>
