@@ -51,7 +51,8 @@ public sealed class ChaseState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMSt
             return;
         }
         m_isHit = IsInHit();
-        CheckTrackPos();
+        if (!m_isHit)
+            CheckTrackPos();
     }
 
     public override void OnUpdate()
@@ -60,7 +61,11 @@ public sealed class ChaseState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMSt
         if (Me.AIFSMMgr.CurUnitState != this)
             return;
         if (m_isHit)
+        {
             m_isHit = IsInHit() && Body?.IsChanging() != true;
+            if (!m_isHit)
+                CheckTrackPos();
+        }
         else if (!m_isTrackTarget)
             WaitForWay();
         else if (!Board.IsHasTrackGo())
