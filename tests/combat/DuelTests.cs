@@ -1,3 +1,4 @@
+using Practice;
 using Tests.School;
 
 namespace Tests.Combat;
@@ -45,6 +46,37 @@ public sealed class DuelTests : IDisposable
         Challenge(0, "btnForesee");
         Assert.Contains("败下阵来", WaitForEnd());
         Assert.DoesNotContain(Fighters, unit => unit.UnitType == E_UnitType.Player && unit.hp > 0);
+        GoHome();
+    }
+
+    /// <summary>While all ride up, while they fight, and over the result.</summary>
+    [Theory, InlineData(0), InlineData(5), InlineData(30)]
+    public void Whoever_logs_out_in_a_fight_finds_his_school_again(int seconds)
+    {
+        Challenge(1, "btnGo");
+        school.Pass(seconds);
+        LuaHelper.GetLuaManager()!.Lua!.Run("School.Leave('')");
+        school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
+        school.Pass(2);
+        Assert.Empty(Fighters);
+        Assert.Equal(1, Clock.Scale);
+        school.Enter();
+        Assert.Equal(known, PlayedSchool.Known());
+        Challenge(1, "btnGo");
+        Assert.Contains("技高一筹", WaitForEnd());
+        GoHome();
+    }
+
+    [Theory, InlineData(0), InlineData(6)]
+    public void A_fight_outlives_a_lost_connection(int seconds)
+    {
+        Challenge(1, "btnGo");
+        school.Pass(seconds);
+        school.Server.Drop(ServerRole.Gate);
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") != null);
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") == null, 900);
+        Assert.Contains("技高一筹", WaitForEnd());
+        Assert.Empty(PlayedSchool.Objects.GetBuildingGoDict());
         GoHome();
     }
 

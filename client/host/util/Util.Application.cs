@@ -18,6 +18,7 @@ static partial class Util
     public static void ReturnBackLogin()
     {
         MsgEvent.Broadcast(Event_Name.ClearAllData);
+        Clock.Scale = 1; // a lost connection holds the game, and some fights run faster
         AppFacade.Instance.GetManager<SceneManager>("SceneManager")?.LoadBuiltInScene("Login", isAdditive: false);
     }
 
