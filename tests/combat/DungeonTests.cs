@@ -55,6 +55,14 @@ public sealed class DungeonTests
         school.Click("Battle/Main", "btnLeave");
         End(school, "败下阵来");
         Assert.Empty(school.Game.Errors);
+        school.Pass(60);
+
+        LuaHelper.GetLuaManager()!.Lua!.Run("DataTableManager.GetData(401, 'SceneTemplate').szResourceName = 'm499'");
+        Choose(school, Dungeon);
+        school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains("前路不通"), MostFrames);
+        school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, MostFrames);
+        school.Pass(60);
+        Assert.Equal(0, Util.GetTeamIdByCoatardUid("c7"));
     }
 
     /// <summary>In a window, with the mouse. Pictures of it are kept.</summary>
@@ -92,13 +100,18 @@ public sealed class DungeonTests
 
     static void Go(PlayedSchool school, int scene)
     {
+        Choose(school, scene);
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Main") != null && PlayedGame.UI("Loading/Main") == null, MostFrames);
+    }
+
+    static void Choose(PlayedSchool school, int scene)
+    {
         school.Click("MainPanel/Main", "btnBattle");
         school.Game.RunUntil(() => PlayedGame.UI("Battle/Choose") != null);
         var window = (UIComponent)((UIComponent)PlayedGame.UI("Battle/Choose")!).Child("window")!;
         school.Click(((UIComponent)window.Child("places")!).At(scene - Dungeon));
         Assert.Equal("同行 5 人", ((UIText)window.Child("txtCount")!).Text);
         school.Click(window.Child("btnGo")!);
-        school.Game.RunUntil(() => PlayedGame.UI("Battle/Main") != null && PlayedGame.UI("Loading/Main") == null, MostFrames);
     }
 
     static void End(PlayedSchool school, string outcome)
