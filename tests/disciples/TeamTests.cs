@@ -62,6 +62,17 @@ public class TeamTests : DiscipleTest
     }
 
     [Fact]
+    public void Nobody_waits_for_a_leader_who_is_sent_to_be_healed()
+    {
+        var units = Gather(E_TeamBattleType.Out, Team, "a", "b");
+        LuaHelper.GetObjectManager()!.ForceExcuteAI("b", E_AIType.Healing);
+        Assert.Equal(["a", ""], Store.GetTeam(Team)!.GetMemberList()[..2]);
+        LuaHelper.GetObjectManager()!.ForceExcuteAI("a", E_AIType.Healing);
+        Assert.False(Store.HasTeam(Team));
+        Assert.All(units, unit => Assert.Equal((-1, E_AIType.Healing), (unit.teamId, unit.PlayerUnitData!.aiType)));
+    }
+
+    [Fact]
     public void Who_loses_his_place_in_a_squad_is_free_unless_he_went_elsewhere()
     {
         var plan = Store.CreatePreviewTeam();

@@ -39,7 +39,7 @@ public sealed partial class ObjectManager
         if (aiType != E_AIType.Healing)
             return;
         // the others would wait for him
-        if (unit.curExcuteAI == E_AIType.JoinTeam && PlayerDataMgr.Instance.TryGetTeam(unit.teamId, out var team) && team.battleType == E_TeamBattleType.Out)
+        if (unit.curExcuteAI is E_AIType.JoinTeam or E_AIType.ExperRisk && PlayerDataMgr.Instance.TryGetTeam(unit.teamId, out var team))
         {
             unit.teamId = -1;
             Leave(team, uuid);
