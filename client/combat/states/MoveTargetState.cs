@@ -22,6 +22,7 @@ public sealed class MoveTargetState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AI
         {
             Me.moveToTarget.cacheTransform!.Position = goal;
             OnFinishPath();
+            Me.onFinishPathCallback?.Invoke();
             return;
         }
         hasTriedAgain = true;
