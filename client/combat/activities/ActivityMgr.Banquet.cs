@@ -105,8 +105,13 @@ public sealed partial class ActivityMgr
         if (!isStartImmBanquest || m_bLoadImmBanquest || hasNoTables || !IsInSchool())
             return;
         int missing = Array.FindLastIndex(m_immBanquestModels, static table => !table.IsAlive());
-        if (missing < 0)
-            return;
+        if (missing >= 0)
+            LoadTable(missing);
+    }
+
+    // apart from the above, which runs in every frame: what a load remembers is allocated where its method begins
+    void LoadTable(int missing)
+    {
         m_bLoadImmBanquest = true;
         ModelLoad.Start(Table, isWanted: () => isStartImmBanquest && IsInSchool() && !m_immBanquestModels[missing].IsAlive(),
             missing: () => hasNoTables = true, ended: () => m_bLoadImmBanquest = false, arrived: table =>
