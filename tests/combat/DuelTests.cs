@@ -41,7 +41,7 @@ public sealed class DuelTests : IDisposable
     public void One_can_watch_others_and_foresee_a_dungeon()
     {
         Challenge(1, "btnWatch");
-        Assert.Contains("红方得胜", WaitForEnd());
+        Assert.Contains("天枢宗得胜", WaitForEnd());
         GoHome();
         Challenge(0, "btnForesee");
         Assert.Contains("败下阵来", WaitForEnd());

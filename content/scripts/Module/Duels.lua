@@ -10,6 +10,7 @@ local school, oneWave = 101, 402
 local gate = { sceneType = 10, sceneId = 5003, rowSetpNum = 3, posX = 92, posY = 60, posZ = 72, rotX = 28, rotY = 236, rotZ = 0, fielView = 100 }
 local viewOffset = Vector3(92, 100, 62)    -- from the disciple whom the camera follows; the height says how near it goes
 local breath, cheer = 1.5, 1.8
+local names = {}       -- of other schools, by their characters
 local duel
 
 function Duels.IsOut() return duel ~= nil end
@@ -73,7 +74,8 @@ local function onWatched(body)
   local red, blue = body.report.m_red_coatard, body.report.m_blue_coatard
   complete(red)
   complete(blue)
-  begin({ title = '红方 对 ' .. body.school.name, enemy = body.school.name, won = body.won, isWatched = true }, function()
+  local first, second = names[body.red] or '红方', body.school.name
+  begin({ title = first .. ' 对 ' .. second, enemy = second, won = body.won, winner = body.won and first or second }, function()
     Util.OnNotifyDiffSchoolbattleConfirmenemyResult({
       red_charoid = body.red, blue_charoid = body.blue, m_bWin = body.won, m_bHasAward = body.award, m_charBrief = body.school,
       charFightReport = body.report,
@@ -125,7 +127,7 @@ function Duels.End()
   duel.isOver = true
   LuaHelper.GetSpawnerManager():SetCombatEndUnitState(duel.won, true, '', '')
   after(cheer, function()
-    local title = duel.isWatched and (duel.won and '红方得胜' or '蓝方得胜') or duel.won and '技高一筹' or '略逊一筹'
+    local title = duel.winner and duel.winner .. '得胜' or duel.won and '技高一筹' or '略逊一筹'
     DuelPanel.ShowEnd(title, duel.title, duel.won and duel.enemy .. '甘拜下风' or duel.enemy .. '棋高一着', goHome)
   end)
 end
@@ -137,7 +139,10 @@ end
 
 -- Called once, when the network is there.
 function Duels.Listen()
-  Network.On('Schools', function(body) SchoolsCtrl.Show(body.list) end)
+  Network.On('Schools', function(body)
+    for _, other in ipairs(body.list) do names[other.char_oid] = other.name end
+    SchoolsCtrl.Show(body.list)
+  end)
   Network.On('Duel', onDuel)
   Network.On('Watched', onWatched)
   Network.On('Foreseen', onForeseen)
