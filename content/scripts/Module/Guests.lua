@@ -1,9 +1,9 @@
--- People who are in the school without belonging to it. They are asked in whenever the player comes home.
+-- People who are in the school without belonging to it.
 Guests = {}
 
 local mine, doorman = 12, 120
 local buyers = { { buyId = 3001, buyCnt = 2, tempId = 1007, name = '云游客', mountId = 5001 } }
-local most = 2
+local most, pause = 2, 180      -- visitors at a time, and seconds from one to the next
 local ghost = { aiType = 6, tempId = 1008, name = '游魂', uid = 'ghost1', mountModelId = 0, isLoopAI = true }
 
 -- Stands below the gate, with a sign over his head.
@@ -20,9 +20,24 @@ function Game.StartSpawnDoorman() Util.SpawnDoormanGatherMat(mine, doorman, Data
 -- Also after a visit elsewhere, for which such people give way.
 function Guests.Place() Util.LoadSpecNpc { gatekeeper } end
 
-function Guests.Invite()
-  Game.StartSpawnDoorman()
-  Util.SpawnOutDiscipleBuyXXS(buyers, most)
-  Util.SpawnGhostPlayer(ghost)
-  Guests.Place()
+local login      -- the one for which they have been asked in
+
+local function letVisitorsIn()
+  local mine = login
+  while login == mine do
+    Util.SpawnOutDiscipleBuyXXS(buyers, most)
+    Wait(pause)
+  end
 end
+
+-- Whenever the player comes home. Only the gatekeeper has gone meanwhile.
+function Guests.Invite()
+  Guests.Place()
+  if login then return end
+  login = {}
+  Game.StartSpawnDoorman()
+  Util.SpawnGhostPlayer(ghost)
+  StartRoutine(letVisitorsIn)
+end
+
+Events.Add('SchoolLeft', function() login = nil end)
