@@ -92,8 +92,7 @@ public partial class CombatUnitCtrl
 
     /// <summary>In an adventure that a team has made before, its last disciple cannot be hit.</summary>
     bool IsLastDisciple() => aiController?.unitType == E_UnitType.Player && TranscriptMgr.Instance is { sceneType: E_SceneType.Transcript } run
-        && run.GetPlayerLiveCount() <= 1
-        && !(PlayerDataMgr.Instance.TryGetTeam(QVGlobalData.Instance.TrackTeamId, out var team) && team.isFirstTran);
+        && run.GetPlayerLiveCount() <= 1 && !Util.IsFirstFightTran();
 
     void OnReceiveBuffDamage(string uid, QVDamageBuffData damage)
     {
