@@ -13,7 +13,7 @@ local isOut = false
 local function objects() return LuaHelper.GetObjectManager() end
 
 local function describe()
-  if boss then return { icon = 'Activity/boss', title = '讨伐魔君', hint = string.format('各派鏖战 · 气血 %d%%', Boss.Percent()) } end
+  if boss then return { icon = 'Activity/boss', title = '讨伐魔君', hint = string.format('魔君气血 %d%%', Boss.Percent()) } end
 end
 
 function Boss.Percent() return math.ceil(boss.life / boss.most * 100) end
