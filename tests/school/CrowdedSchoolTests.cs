@@ -12,7 +12,7 @@ public class CrowdedSchoolTests
         school.Crowd(300);
         // Clocks and countdowns write a text once a second, people begin something else. Waits for the server may end in any round,
         // and code that runs for the first time wastes more until it is compiled well.
-        Assert.True(Enumerable.Range(0, MostRounds).Any(_ => WastefulFrames() <= Frames / 5));
+        Assert.Contains(Enumerable.Range(0, MostRounds), _ => WastefulFrames() <= Frames / 5);
         Assert.Empty(school.Game.Errors);
     }
 

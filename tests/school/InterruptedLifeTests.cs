@@ -56,7 +56,7 @@ public sealed class InterruptedLifeTests : IDisposable
         if (what is "scene" or "dungeon")
         {
             foreach (var reports in Reported.GroupBy(report => report.Split(' ')[1]))
-                Assert.Empty(reports.Zip(reports.Skip(1)).Where(pair => pair.First == pair.Second));
+                Assert.DoesNotContain(reports.Zip(reports.Skip(1)), pair => pair.First == pair.Second);
         }
 
         void During(string when, int seconds, params E_AIType[] pastimes)

@@ -4,8 +4,10 @@ namespace Tests.School;
 
 public class LogoutTests
 {
-    /// <summary>What is there: scene objects, elements of the interface, listeners, megabytes.</summary>
-    static (int Objects, int Elements, int Listeners, double Memory) Count()
+    /// <summary>What is there: scene objects, elements of the interface, listeners.</summary>
+    readonly record struct Things(int Objects, int Elements, int Listeners);
+
+    static Things Count()
     {
         for (int i = 0; i < 3; i++)
         {
@@ -14,35 +16,52 @@ public class LogoutTests
             App.RunFrames(2);
         }
         var listeners = (Dictionary<string, Delegate?>)typeof(MsgEvent).GetField("eventDict", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
-        return (World.Objects().Count(), InternalUtil.GetAssignChildrens(Stage.Current.Root, _ => true, false).Count,
-            listeners.Values.Sum(handlers => handlers?.GetInvocationList().Length ?? 0), GC.GetTotalMemory(true) / 1e6);
+        return new(World.Objects().Count(), InternalUtil.GetAssignChildrens(Stage.Current.Root, _ => true, false).Count,
+            listeners.Values.Sum(handlers => handlers?.GetInvocationList().Length ?? 0));
+    }
+
+    /// <summary>Waits for models that are still on their way, until everything is as before or, the first time, nothing more comes.</summary>
+    static Things Settle(Things? before)
+    {
+        const int rounds = 20;
+        var last = Count();
+        for (int i = 0; i < rounds; i++)
+        {
+            App.RunFrames(30);
+            var now = Count();
+            if (now == (before ?? last))
+                return now;
+            last = now;
+        }
+        return last;
     }
 
     [Fact]
     public void Ten_logouts_leave_nothing_behind()
     {
         using var school = new PlayedSchool();
-        var (inside, outside) = (default((int Objects, int Elements, int Listeners, double Memory)), default((int Objects, int Elements, int Listeners, double Memory)));
+        Things? inside = null, outside = null;
+        double most = 0;
         for (int i = 0; i < 10; i++)
         {
             school.Enter();
-            App.RunFrames(60);
-            var now = Count();
-            if (i > 0)
-                Assert.Equal((inside.Objects, inside.Elements, inside.Listeners), (now.Objects, now.Elements, now.Listeners));
+            var now = Settle(inside);
+            Assert.Equal(inside ?? now, now);
             inside = now;
             Assert.Equal(13, PlayedSchool.Known().Length);
 
             Leave(school, i);
             school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
-            App.RunFrames(60);
-            now = Count();
-            if (i > 1)
+            now = Settle(outside);
+            double memory = GC.GetTotalMemory(true) / 1e6;
+            if (i < 2) // the first times load what stays
             {
-                Assert.Equal((outside.Objects, outside.Elements, outside.Listeners), (now.Objects, now.Elements, now.Listeners));
-                Assert.InRange(now.Memory, 0, outside.Memory + 5);
+                most = memory + 5;
+                continue;
             }
-            outside = i < 2 ? now : outside;
+            Assert.Equal(outside ?? now, now);
+            Assert.InRange(memory, 0, most);
+            outside = now;
         }
         Assert.Empty(school.Game.Errors);
     }

@@ -5,6 +5,7 @@ local FightView = require 'UI.Battle.FightView'
 local FightPanel = {}
 
 local numbers = { '一', '二', '三', '四', '五', '六', '七', '八', '九' }
+local plateWidth, gap = 150, 10
 local view, run
 local sinceRefresh, isSure = 0, false
 
@@ -71,6 +72,7 @@ function FightPanel.Open(shown)
     if not Dungeon.IsOut() then return panel:Dispose() end
     view, run = panel, shown
     view:Child('btnLeave').OnClick:Add(leave)
+    view:Child('fighters').X = (view.Width - #run.members * (plateWidth + gap) + gap) / 2
     UpdateBeat:Add(FightPanel.Tick)
     FightPanel.Announce()
   end)
