@@ -176,3 +176,6 @@ public sealed class PracticeServer : IDisposable
         }
     }
 }
+
+/// <summary>The three servers that a game connects to.</summary>
+public enum ServerRole { Login, Gate, Common }

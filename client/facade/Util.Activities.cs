@@ -142,4 +142,9 @@ static partial class Util
 
     static PlayerUnitCtrl? LeaderOf(int teamId) =>
         PlayerDataMgr.Instance.TryGetTeam(teamId, out var team) ? DiscipleOf(team.GetLeadUuid()) : null;
+
+    /// <summary>The behaviour tree of an activity. Those from 40 on belong to the scripts.</summary>
+    public static string AITypeToResName(E_AIType type) => type < E_AIType.SpecAI
+        ? QVAIUtil.GetAIResName(type)
+        : CallMethod("PlayerAIManager.GetAIResName", type)?[0]?.ToString() ?? "";
 }

@@ -137,3 +137,6 @@ static partial class Util
         BuildDataMgr.Instance.UpdateData(uid, build);
     }
 }
+
+/// <summary>What an item is, as far as the host asks.</summary>
+public enum ITEM_TYPE { ITEM_WEAPON = 1, ITEM_PROTECT = 2, ITEM_TRUMP = 3 }

@@ -32,4 +32,8 @@ static partial class Util
 
     [LuaBound]
     public static void NotifyGameLogRefresh(string content) => MsgEvent.Broadcast(Event_Name.OnGameLogRefresh, content);
+
+    /// <summary>Always goes there little by little.</summary>
+    [LuaBound]
+    public static void SetCameraZoom(int amount, bool isTween) => CameraController.Instance?.SetCameraZoom(amount, true);
 }

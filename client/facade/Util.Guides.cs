@@ -139,4 +139,18 @@ static partial class Util
         }
         return null;
     }
+
+    /// <summary>Shows the player a building of a kind, or takes the outline off again.</summary>
+    [LuaBound]
+    public static void SetBuildHighlighter(int category, int buildType, bool isActive, bool isUI, LuaTable parameters)
+    {
+        var objects = LuaHelper.GetObjectManager();
+        if (objects?.GetBuildDataByType(category, buildType) is not { } building)
+            return;
+        var thing = objects.GetBuildingGo(building.uid!);
+        if (isActive)
+            AddHighlighter(thing, parameters);
+        else
+            RemoveHighlighter(thing, isUI);
+    }
 }

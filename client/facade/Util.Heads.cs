@@ -76,4 +76,19 @@ static partial class Util
 
     [GeneratedRegex(@"<\S*>")]
     private static partial Regex FaceName();
+
+    /// <summary>Shows or hides everything that stands above heads and buildings.</summary>
+    public static void SetSceneHeadInfoActive(bool isActive)
+    {
+        if (isActive)
+        {
+            HeadBuildInfoMgr.Instance.ShowRoot();
+            HeadUnitInfoMgr.Instance.ShowRoot();
+        }
+        else
+        {
+            HeadBuildInfoMgr.Instance.HideRoot();
+            HeadUnitInfoMgr.Instance.HideRoot();
+        }
+    }
 }

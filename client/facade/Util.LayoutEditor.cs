@@ -52,4 +52,24 @@ static partial class Util
         }
         return false;
     }
+
+    /// <summary>Puts all models of the school's buildings but one on a layer, so that the layout editor can tell them apart.</summary>
+    public static void ChangeAllBuildGoLayer(string layerName, Transform? ignored)
+    {
+        int layer = Layers.Number(layerName);
+        var group = LuaHelper.GetObjectManager()!.GetBuildingGoGroup().Transform;
+        for (int i = 0; i < group.ChildCount; i++)
+        {
+            var building = group.Child(i);
+            if (building == ignored || building.ChildCount == 0)
+                continue;
+            var model = building.Child(0);
+            model.Object.Layer = layer;
+            var extra = building.Name.StartsWith("LockUnopenArea", StringComparison.Ordinal) ? GameUtil.FindChild(model, "open_area_collider", true)
+                : building.Name.StartsWith("build_outdoor_article_034", StringComparison.Ordinal) && model.ChildCount > 0 ? model.Child(0)
+                : null;
+            if (extra != null)
+                extra.Object.Layer = layer;
+        }
+    }
 }

@@ -69,3 +69,6 @@ public static class MobileHelper
 
     static bool IsAbove(string name, string other) => string.Compare(name, other, StringComparison.InvariantCulture) > 0;
 }
+
+/// <summary>What the device can bear; 1 is the best.</summary>
+public enum DeviceLevel { UNKNOWN = 0, LEVEL_1 = 1, LEVEL_2 = 2, LEVEL_3 = 3 }

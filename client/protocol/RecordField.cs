@@ -16,3 +16,10 @@ public sealed record RecordField(string Key, WireType Type, RecordLayout? Record
 
     string MakeKey(int index) => string.Create(CultureInfo.InvariantCulture, $"{Key}_{index}");
 }
+
+/// <summary>How one value of a record travels.</summary>
+public enum WireType
+{
+    Int8, UInt8, Int16, UInt16, Int32, UInt32, Int64, UInt64, Float32, Float64, Bool, String,
+    Record, RecordList, NumberList,
+}

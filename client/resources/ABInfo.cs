@@ -151,3 +151,9 @@ public class ABInfo
         _ => typeof(EngineObject),
     };
 }
+
+/// <summary>How the build exported a bundle.</summary>
+public enum E_ABExportType { Asset = 1, Root, RootAsset, Standalone }
+
+/// <summary>Who may unload a bundle. The timed check takes automatic ones only.</summary>
+public enum E_ABMemoryHostingType { UseNamelyUnloading = 1, Automatic, SceneResident, Resident }

@@ -90,3 +90,18 @@ public abstract class ABLoader : IComparable<ABLoader>
         (memoryHostingType, Id, m_prority) = (E_ABMemoryHostingType.Automatic, 0, 0);
     }
 }
+
+/// <summary>How far the loads that were started together have come.</summary>
+public class ABLoadProgress
+{
+    public float percent;
+    public int totalCount, completeCount;
+
+    /// <summary>The one that ended last.</summary>
+    public ABLoader? abLoader;
+}
+
+/// <summary>How far a loader has come.</summary>
+public enum E_ABLoadState { None, Loading, Cancel, Complete, Error }
+
+public class EditorModeABLoader(QVResourceMgr manager) : MobileABLoader(manager);

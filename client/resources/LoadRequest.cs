@@ -41,3 +41,6 @@ public sealed class LoadRequest(string assetName, E_LoadABAssetType type, bool i
         }
     }
 }
+
+/// <summary>What somebody wants out of a bundle.</summary>
+public enum E_LoadABAssetType { None, Asset, Prefab, Audio, Scene, Texture, Material }

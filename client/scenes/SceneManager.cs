@@ -78,3 +78,13 @@ public sealed partial class SceneManager : Manager
     /// <summary>The row of a scene; whoever gets it disposes it.</summary>
     LuaTable? SceneRow(int id) => DataTableMgr.GetData(id, SceneTable);
 }
+
+[LuaBound]
+public enum E_SceneType : sbyte
+{
+    None = -1, Login = 0, Main = 1, Indoor = 2, Transcript = 3, Arena = 4, WorldBoss = 5, ExperTask = 6, Boss = 7,
+    SchoolQieCuo = 10, WaveTranscript = 11, Other = 100,
+}
+
+[LuaBound]
+public enum SCHOOLBATTLE_END_TYPE { SBET_NORMAL = 1, SBET_ESCAPE = 2 }

@@ -34,3 +34,12 @@ public sealed class AnimController : DataAsset
     /// <summary>−1 for an unknown one.</summary>
     internal int NumberOf(int hash) => numbers.GetValueOrDefault(hash, -1);
 }
+
+/// <summary>A way out of a state: where to, over how many seconds, and when.</summary>
+sealed record AnimChange(AnimState Target, float Fade, bool AtEnd, bool UsesTrigger, AnimCondition[] Conditions);
+
+/// <summary>A parameter, by its number in the controller, and the value it must have.</summary>
+readonly record struct AnimCondition(int Parameter, float Value);
+
+/// <summary>A value that decides which state an animator is in. A trigger is one that a change uses up.</summary>
+sealed record AnimParameter(string Name, bool IsTrigger, float Start);

@@ -43,3 +43,6 @@ public sealed class Clip
             pose[i] = JointPlace.Blend(before[i], after[i], part);
     }
 }
+
+/// <summary>A marked method that a clip calls with a text when it gets to a time in seconds.</summary>
+public readonly record struct ClipEvent(float Time, string Method, string Text);

@@ -10,3 +10,11 @@ public sealed class InContentAttribute : Attribute
     /// <summary>The name in content; without it, the name of the class.</summary>
     public string? Name { get; init; }
 }
+
+/// <summary>Lets content, scripts and delayed calls reach a method by its name. Without the mark it behaves as if it were missing.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class ByNameAttribute : Attribute;
+
+/// <summary>Marks a mask of layers, which content writes as their names: <c>mask=Ground,BuildUnit</c>.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class LayerNamesAttribute : Attribute;

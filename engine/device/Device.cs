@@ -24,3 +24,9 @@ public static partial class Device
         ResetServices();
     }
 }
+
+/// <summary>What the program runs on. Only the first two are ever found; the others are for tests of code that asks.</summary>
+public enum DeviceKind { Desktop, Android, IPhone, Console, Editor }
+
+/// <summary>What the device reaches the world through.</summary>
+public enum Reach { None, Carrier, Local }

@@ -45,3 +45,6 @@ public sealed class PhaseTimers
         file = null;
     }
 }
+
+/// <summary>The stretches of a frame, in their order.</summary>
+public enum Phase { Events, Arrivals, Start, Update, Trees, Calls, Tweens, Animation, Physics, Late, Destruction, Drawing, End }

@@ -88,3 +88,15 @@ public sealed class Routine
         _ => throw new InvalidOperationException($"A routine cannot wait for a {wait.GetType().Name}."),
     };
 }
+
+/// <summary>What a routine yields to go on when the frame has been drawn. One object serves everybody.</summary>
+public sealed class WaitForFrameEnd
+{
+    public static readonly WaitForFrameEnd Instance = new();
+}
+
+/// <summary>What a routine yields to go on after some game time; with 0 on a later frame too.</summary>
+public sealed class WaitSeconds(float seconds)
+{
+    public float Seconds { get; } = seconds;
+}

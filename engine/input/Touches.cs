@@ -49,3 +49,12 @@ public static class Touches
 
     internal static void Reset() => Points.Clear();
 }
+
+public enum TouchPhase { Began, Moved, Stationary, Ended, Cancelled }
+
+/// <summary>A finger on the screen, in pixels from the bottom left.</summary>
+/// <param name="Moved">How far it went in this frame.</param>
+public readonly record struct TouchPoint(int Id, Vector2 Position, TouchPhase Phase, Vector2 Moved)
+{
+    public bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Cancelled;
+}

@@ -39,3 +39,5 @@ public sealed class WalkPath(Vector3 from, Vector3 to)
             Guard.Run("The receiver of a path failed", receiver, this);
     }
 }
+
+public enum PathState { NotCalculated, Error, Complete, Partial }

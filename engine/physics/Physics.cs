@@ -41,3 +41,9 @@ public static class Physics
         Found.Clear();
     }
 }
+
+/// <summary>Where a ray met a collider.</summary>
+public readonly record struct Hit(Vector3 Point, float Distance, Collider Collider)
+{
+    public SceneObject Object => Collider.Object;
+}

@@ -67,3 +67,6 @@ public abstract class RoundShape : Collider
         return (-b - MathF.Sqrt(b * b - a * c)) / a;
     }
 }
+
+[InContent, LuaBound]
+public sealed class SphereShape : RoundShape;

@@ -26,3 +26,12 @@ public sealed class SourceNode(int line, int indent, List<SourceWord> words)
         return pair;
     }
 }
+
+/// <summary>A word of a source line, or a <c>key=value</c> pair.</summary>
+public readonly record struct SourceWord(string Key, string Value, int Line);
+
+/// <summary>Something wrong in a content file, in words for whoever wrote the file.</summary>
+public sealed record SourceMistake(string File, int Line, string Text)
+{
+    public override string ToString() => $"{File}:{Line}: {Text}";
+}

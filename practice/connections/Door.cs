@@ -60,3 +60,6 @@ sealed class Door : IDisposable
         }
     }
 }
+
+/// <summary>A message that a game has sent.</summary>
+public sealed record Arrival(ServerRole Role, int Id, byte[] Body);

@@ -24,3 +24,6 @@ abstract class Service
 
     protected void On(ServerRole role, MessageId id, Action<Visitor, ByteBuffer> answer) => answers.Add((role, id), answer);
 }
+
+/// <summary>A request that makes no sense and has changed nothing. The player reads the text.</summary>
+sealed class RefusedException(string text) : Exception(text);

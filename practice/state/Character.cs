@@ -53,3 +53,6 @@ sealed class Character(uint id, string name)
         ["charfightval"] = Disciples.Strength + this[CharacterField.SchoolLevel] * StrengthPerLevel,
     };
 }
+
+/// <summary>The numbers of the main character that the client merges from the server's updates, in their order.</summary>
+enum CharacterField { Id, SchoolLevel, PartyEnd, Silver, Linggu, VipType, BoundaryLevel, Face, Count }

@@ -55,3 +55,9 @@ sealed class Character : ModelKind
         text.OwnLines();
     });
 }
+
+enum Hair { TopKnot, Long, White, None }
+
+enum Headwear { None, BambooHat, ScholarHat, Horns, FoxEars }
+
+enum Weapon { None, Sword, Staff, Club }

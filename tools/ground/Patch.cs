@@ -24,3 +24,5 @@ sealed class Patch : ModelPart
         return 0;
     }
 }
+
+enum PatchKind { Yard, Petals, Lotus, Blooms, Clover, Pool }

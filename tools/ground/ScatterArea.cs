@@ -9,3 +9,6 @@ abstract class ScatterArea
     public bool Holds(Vector2 place, float margin) =>
         place.X > From.X - margin && place.X < To.X + margin && place.Y > From.Y - margin && place.Y < To.Y + margin;
 }
+
+/// <summary>Nothing grows here.</summary>
+sealed class Keep : ScatterArea;

@@ -112,3 +112,6 @@ sealed class PackRules
             replacements.Add(new Replacement(line.Plain[0].Value, line.Plain[1].Value, line.Plain[2].Value));
     }
 }
+
+/// <summary>A text that reads differently in the next revision of the content.</summary>
+sealed record Replacement(string Path, string From, string To);

@@ -123,3 +123,6 @@ sealed class TrimSheet : PicturePainter
         return slant < 0.1f ? Opaque(0xC98A3C) : Vector4.Lerp(Opaque(0xF6D9A0), Opaque(0xCC9558), v);
     }
 }
+
+/// <summary>The rows of the <see cref="TrimSheet"/> that descriptions can name.</summary>
+enum Trim { Plain, Tiles, Plaster, Stone, Wood, Beam }

@@ -35,3 +35,5 @@ sealed class Grass : ModelPart
         return 0;
     }
 }
+
+enum Blades { Grass, Flowers, Reeds }

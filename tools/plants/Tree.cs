@@ -36,3 +36,5 @@ sealed class Tree : ModelPart
         return Height;
     }
 }
+
+enum TreeLeaves { Green, Blossom }

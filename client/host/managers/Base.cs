@@ -50,3 +50,9 @@ public abstract class Base : QVBehaviour
 
     T Find<T>(ref T? kept, string name) where T : Component => (kept = kept.OrNull() ?? facade.GetManager<T>(name))!;
 }
+
+/// <summary>A service that lives on the host object for the whole run, registered under a name by <see cref="StartUpCommand"/>.</summary>
+public abstract class Manager : Base;
+
+/// <summary>Scripts may ask for this manager and get nothing: no start-up adds it.</summary>
+public sealed class ThreadManager : Manager;

@@ -94,3 +94,18 @@ public abstract class Facade
     /// <summary>Nothing for a name that is not registered and for a manager that was destroyed.</summary>
     public T? GetManager<T>(string name) where T : Component => managers.GetValueOrDefault(name).OrNull() as T;
 }
+
+/// <summary>Hears the facade's messages for which it was registered with <see cref="Base.RegisterMessage"/>.</summary>
+public abstract class View : Base
+{
+    public virtual void OnMessage(Message message) { }
+}
+
+/// <summary>Does the work of a message. The facade makes a new one for each message it gets.</summary>
+public abstract class Command
+{
+    public abstract void Execute(Message message);
+}
+
+/// <summary>What is sent through the facade: a name and whatever belongs to it.</summary>
+public sealed record Message(string Name, object? Body);

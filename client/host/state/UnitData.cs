@@ -16,3 +16,26 @@ public class UnitData
     public bool isPreSpawnData;
     public bool isOpen = true;
 }
+
+[LuaBound]
+public enum E_UnitType : sbyte
+{
+    None = -1, Building = 0, Player = 1, Monster = 2, Npc = 3, Robot = 4, OutPlayer = 5, Doorman = 6, Ghost = 7,
+}
+
+[LuaBound]
+public enum E_ObjectType : sbyte
+{
+    None = 0, NormalMonster = 1, Boss = 2, Npc = 3, WorldBoss = 4, Player = 5, Robot = 6, Ghost = 7, RambleNPC = 10,
+}
+
+/// <summary>How a blow went, or a heal.</summary>
+public enum E_DamageType : sbyte
+{
+    None = 0, Attack = 1,
+    /// <summary>A hard hit.</summary>
+    Knock = 2,
+    Dodge = 3,
+    /// <summary>The value is added.</summary>
+    Auxiliary = 4,
+}

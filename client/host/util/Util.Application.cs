@@ -64,4 +64,12 @@ static partial class Util
     /// <summary>Whether the host object behind a script's value was taken from the scripts.</summary>
     [LuaBound]
     public static int IsUserdataBeRemove(LuaCall call) => call.Return(call.IsRemoved(1));
+
+    /// <summary>Takes away what only the start needed: the update panel and the host's message box.</summary>
+    [LuaBound]
+    public static void RemoveInitSceneUI()
+    {
+        World.First<UpdatePanel>()?.Object.DestroyNow();
+        World.First<MessageTipPanel>()?.Object.DestroyNow();
+    }
 }

@@ -59,20 +59,6 @@ static partial class Util
         CameraOf(isUI)?.Get<HighlightView>()?.DestroyNow();
     }
 
-    /// <summary>Shows the player a building of a kind, or takes the outline off again.</summary>
-    [LuaBound]
-    public static void SetBuildHighlighter(int category, int buildType, bool isActive, bool isUI, LuaTable parameters)
-    {
-        var objects = LuaHelper.GetObjectManager();
-        if (objects?.GetBuildDataByType(category, buildType) is not { } building)
-            return;
-        var thing = objects.GetBuildingGo(building.uid!);
-        if (isActive)
-            AddHighlighter(thing, parameters);
-        else
-            RemoveHighlighter(thing, isUI);
-    }
-
     static SceneObject? CameraOf(bool isUI) => isUI ? Stage.Current.Camera.Object : Camera.Main?.Object;
 
     /// <summary>#rgb, #rgba, #rrggbb, #rrggbbaa or the name of a colour; anything else is no colour at all.</summary>

@@ -49,23 +49,58 @@ static partial class Util
             root.SetContentScale(width, height, matchMode);
     }
 
-    /// <summary>Shows or hides everything that stands above heads and buildings.</summary>
-    public static void SetSceneHeadInfoActive(bool isActive)
+    /// <summary>Shows a picture of the web in an element.</summary>
+    [LuaBound]
+    public static void WWWLoadTexture(string url, UILoader loader) =>
+        LuaHelper.GetNetManager()!.StartWWWLoadImg(url, (int)loader.Width, (int)loader.Height, picture =>
+        {
+            if (!loader.IsDisposed)
+                loader.Texture = new UITexture(picture);
+        });
+
+    /// <summary>Two places of a window exchange what they show.</summary>
+    [LuaBound]
+    public static void SwapGoWrapper(UIGraph g1, UIGraph g2)
     {
-        if (isActive)
+        var (first, second) = (TakeOut(g1), TakeOut(g2));
+        PutIn(g1, second);
+        PutIn(g2, first);
+
+        static SceneObject? TakeOut(UIGraph graph)
         {
-            HeadBuildInfoMgr.Instance.ShowRoot();
-            HeadUnitInfoMgr.Instance.ShowRoot();
+            var shown = graph.Wrapper?.Target;
+            if (shown != null)
+                graph.Wrapper!.Target = null;
+            return shown;
         }
-        else
+
+        static void PutIn(UIGraph graph, SceneObject? shown)
         {
-            HeadBuildInfoMgr.Instance.HideRoot();
-            HeadUnitInfoMgr.Instance.HideRoot();
+            if (graph.Wrapper is { } wrapper)
+                wrapper.Target = shown;
+            else if (shown != null)
+                graph.Wrapper = new ObjectWrapper(shown);
         }
     }
 
-    /// <summary>The behaviour tree of an activity. Those from 40 on belong to the scripts.</summary>
-    public static string AITypeToResName(E_AIType type) => type < E_AIType.SpecAI
-        ? QVAIUtil.GetAIResName(type)
-        : CallMethod("PlayerAIManager.GetAIResName", type)?[0]?.ToString() ?? "";
+    /// <summary>Whether an element has moved, however little.</summary>
+    [LuaBound]
+    public static bool IsUIPosChange(UIElement target, Vector2 pos) => target.ToRoot(Vector2.Zero) != pos;
+
+    [LuaBound]
+    public static bool IsUIInternalVisible(UIElement? obj) =>
+        obj is { IsDisposed: false, InternalVisible: true } && obj.Display?.Object.ActiveInScene == true;
+
+    /// <summary>Hangs a component of the interface into the scene, below an object.</summary>
+    [LuaBound]
+    public static WorldPanel? Load3dUI(SceneObject? go, string packageName, string comName, Vector3 uiPos, Vector3 uiRot, Vector3 uiScale)
+    {
+        if (!go.IsAlive())
+            return null;
+        var holder = new SceneObject("UIPanel", go.Transform) { Layer = go.Layer };
+        (holder.Transform.LocalPosition, holder.Transform.LocalScale, holder.Transform.LocalEuler) = (uiPos, uiScale, uiRot);
+        var panel = holder.Add<WorldPanel>();
+        (panel.Package, panel.ComponentName) = (packageName, comName);
+        return panel;
+    }
 }

@@ -1,8 +1,24 @@
 namespace Client;
 
 /// <summary>
-/// What the scripts ask of the host, and what host code of every folder shares; it keeps nothing itself. One file a topic.
-/// Only members marked for the scripts are theirs.
+/// What the scripts ask of the host, and what host code of every folder shares; it keeps nothing itself. One file a topic:
+/// here is what any game could use, in <c>facade/</c> what knows this one, its school, people and fights. Only members marked
+/// for the scripts are theirs.
 /// </summary>
 [LuaBound]
-public static partial class Util;
+public static partial class Util
+{
+    /// <summary>
+    /// Calls a script function by its dotted name; nothing when there is no such function or it returned no value.
+    /// Without arguments it is given one nil.
+    /// </summary>
+    public static object?[]? CallMethod(string name, params ReadOnlySpan<object?> arguments) =>
+        LuaHelper.GetLuaManager()?.CallFunction(name, arguments.IsEmpty ? [null] : arguments);
+
+    /// <summary>Milliseconds since 1970, by this machine's clock.</summary>
+    [LuaBound]
+    public static long GetTime() => (long)(Clock.UtcTime - DateTime.UnixEpoch).TotalMilliseconds;
+
+    /// <summary>Seconds by the server's clock, which the scripts keep; 0 while they have none.</summary>
+    public static int GetServerTime() => (int)Math.Round(Convert.ToDouble(CallMethod("ServerTime.GetTime")?[0]));
+}

@@ -137,3 +137,11 @@ public sealed partial class SocketConnect(NetworkManager m_networkMgr, NetServer
         return target != "";
     }
 }
+
+/// <summary>What a connection is for. The gate leads to the game itself, the common server to chat and the like.</summary>
+public enum NetServerType { None, List, Login, Gate, Comm }
+
+/// <summary>Why a connection ended: the server closed it, or something failed on the way.</summary>
+public enum DisType { Disconnect = -1, Exception = -2 }
+
+public enum NetConnectState { None = 0, BeginConnect = 1, Connecting = 2, RecvData = 4, DisConnect = 5 }

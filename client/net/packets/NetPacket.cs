@@ -116,3 +116,5 @@ public class NetPacket
             m_byteBuffer.stream.Capacity = 0;
     }
 }
+
+public enum NetPacketState { Success = 0, Failure = -1, TimeOut = -2 }

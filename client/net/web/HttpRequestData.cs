@@ -19,3 +19,6 @@ public sealed class HttpRequestData(HttpRequestType reqType, string url, string 
     public void AddBinaryData(string key, string value, string fileName, string mimeType) =>
         wwwForm?.AddBinary(key, Encoding.UTF8.GetBytes(value), fileName, mimeType);
 }
+
+[LuaBound]
+public enum HttpRequestType { GET, POST, DELETE, PUT }

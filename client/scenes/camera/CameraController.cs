@@ -127,3 +127,12 @@ public sealed partial class CameraController : Component
     /// <summary>Only flights to scripted views turn the root.</summary>
     void Unturn() => moveTransform.LocalEuler = Vector3.Zero;
 }
+
+[LuaBound]
+public enum E_RotationAxis : sbyte
+{
+    WorldX = 0, WorldY = 1, WorldZ = 2, ObjectX = 3, ObjectY = 4, ObjectZ = 5, CameraX = 6, CameraY = 7, CameraZ = 8,
+}
+
+[LuaBound]
+public enum ConsiderAxis : sbyte { None = -1, All = 0, X = 1, Y = 2, Z = 3 }

@@ -21,3 +21,7 @@ public sealed class CameraData
     [LuaHidden]
     public CameraData Copy() => (CameraData)MemberwiseClone();
 }
+
+/// <summary>The plane that a drag moves the view in.</summary>
+[LuaBound]
+public enum E_SceneCameraAOV : sbyte { LookDown = 0, Incline_45 = 1 }

@@ -124,3 +124,11 @@ public sealed class MyRectGrid : RectGrid
 
     static float ToCorner(float spacing) => spacing % 2 != 0 ? spacing * 0.5f : spacing * 0.25f;
 }
+
+/// <summary>A direction on the grid: where the cell numbers grow, or where the pointer went.</summary>
+[LuaBound]
+public enum E_IndexAddDirection : sbyte { None, Left, Right, Up, Down }
+
+/// <summary>The point of a cell that a conversion means. Only the first and the third have rules of their own.</summary>
+[LuaBound]
+public enum ModelPointAnchor : sbyte { Center, Right, RightTop, Top, LeftTop, Left, LeftDown, Down, RightDown }

@@ -116,3 +116,16 @@ public partial class BuildData : UnitData, ICloneable
     public override string ToString() =>
         $"建筑ID:{tempId} 名称：{name} 等级：{level} Index:{gridIndex} 目标建造/升级时间：{completeTime} State:{buildState} 所属角色：{charOid}";
 }
+
+[LuaBound]
+public enum BUILDING_CATEGORY { BC_FUNCTION_BUILDING = 1, BC_DECORATE_BUILDING = 2 }
+
+/// <summary>What a building is for.</summary>
+[LuaBound]
+public enum BUILDING_NAME_ID
+{
+    BN_UNKNOWN, BN_LINGYUNDIAN, BN_BAICAOLU, BN_LIANQIFANG, BN_LINGSHOUYUAN, BN_MAOLU, BN_BAIJITANG, BN_CANGJINGGE,
+    BN_PAIMAIHANG, BN_ZHENBAOGE, BN_XUANJIAFANG, BN_FARM, BN_LINGSHIKUANG, BN_YUANQITAN, BN_TIANJIGE, BN_FUSHEN,
+    BN_LINGCHONGYUAN,
+    BN_DECORATE = 30, BN_MAX,
+}

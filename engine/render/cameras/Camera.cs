@@ -126,3 +126,7 @@ public sealed class Camera : Component
 
     protected override void OnDisabled() => List.Remove(this);
 }
+
+/// <summary>What a camera puts into its picture before it draws.</summary>
+[LuaBound]
+public enum ClearMode { Sky, Colour, Depth, Nothing }

@@ -69,3 +69,7 @@ public static class EngineLog
 
     static string Describe(string text, object? context) => context == null ? text : $"{text} ({context})";
 }
+
+public readonly record struct LogEntry(string Text, string StackTrace, LogKind Kind);
+
+public enum LogKind { Error, Assert, Warning, Plain, Exception }

@@ -46,3 +46,27 @@ public class CObjectPool<T> where T : class, new()
         }
     }
 }
+
+/// <summary>Lists for short use. They come out empty.</summary>
+public static class CListPool<T>
+{
+    public static List<T> CreateObject() => CObjectPool<List<T>>.CreateObject();
+
+    public static void ReclaimObject(List<T> list)
+    {
+        list.Clear();
+        CObjectPool<List<T>>.ReclaimObject(list);
+    }
+}
+
+/// <summary>Sets for short use. They come out empty.</summary>
+public static class CHashSetPool<T>
+{
+    public static HashSet<T> CreateObject() => CObjectPool<HashSet<T>>.CreateObject();
+
+    public static void ReclaimObject(HashSet<T> set)
+    {
+        set.Clear();
+        CObjectPool<HashSet<T>>.ReclaimObject(set);
+    }
+}

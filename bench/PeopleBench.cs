@@ -2,7 +2,7 @@ using System.Globalization;
 using Tests.Disciples;
 using Tests.School;
 
-namespace Bench.People;
+namespace Bench;
 
 /// <summary>Schools full of disciples who live there by themselves.</summary>
 static class PeopleBench

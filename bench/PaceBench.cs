@@ -1,7 +1,7 @@
 using System.Diagnostics;
 using Engine.Windowed;
 
-namespace Bench.Pace;
+namespace Bench;
 
 /// <summary>Keeps 30 frames a second while the work of a frame goes up and down, with a stall now and then.</summary>
 static class PaceBench

@@ -1,6 +1,0 @@
-namespace Client;
-
-public interface ITimerBehaviour
-{
-    void TimerUpdate();
-}

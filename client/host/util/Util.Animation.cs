@@ -1,0 +1,41 @@
+namespace Client;
+
+/// <summary>Models and their clips.</summary>
+static partial class Util
+{
+    /// <summary>Gives a model other clips.</summary>
+    /// <param name="luaFunc">Gets the controller, or nothing when it cannot be had.</param>
+    [LuaBound]
+    public static void LoadAnimatorController(SceneObject? go, string overResName, LuaFunction? luaFunc)
+    {
+        if (!go.IsAlive())
+        {
+            luaFunc?.Dispose();
+            return;
+        }
+        LuaHelper.GetResManager()!.LoadAssetAsync("BuildABs/AnimatorOverride/" + overResName, overResName, asset =>
+        {
+            using (luaFunc)
+            {
+                if (luaFunc == null || asset == null || go.OrNull()?.Get<Animator>() is not { } animator)
+                {
+                    luaFunc?.Call();
+                    return;
+                }
+                animator.Controller = asset as AnimController;
+                luaFunc.Call(animator.Controller);
+            }
+        });
+    }
+
+    /// <param name="shortName">Such as "attack_01".</param>
+    [LuaBound]
+    public static bool IsAnimState(Animator? anim, string? shortName, int layerIndex) =>
+        anim.IsAlive() && anim.IsInState(GameUtil.GetAnimStateNameByShortName(shortName), layerIndex);
+
+    [LuaBound]
+    public static bool IsHasAnimClip(SceneObject? go, string clipName) => IsHasAnimClip(go.OrNull()?.Get<Animator>(), clipName);
+
+    [LuaBound]
+    public static bool IsHasAnimClip(Animator? animator, string clipName) => animator.OrNull()?.Controller?.ClipNames?.Contains(clipName) == true;
+}

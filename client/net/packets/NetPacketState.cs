@@ -1,3 +1,0 @@
-namespace Client;
-
-public enum NetPacketState { Success = 0, Failure = -1, TimeOut = -2 }

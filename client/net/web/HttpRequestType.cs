@@ -1,4 +1,0 @@
-namespace Client;
-
-[LuaBound]
-public enum HttpRequestType { GET, POST, DELETE, PUT }

@@ -1,3 +1,0 @@
-namespace Client;
-
-public class EditorModeABLoader(QVResourceMgr manager) : MobileABLoader(manager);

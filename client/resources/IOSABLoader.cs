@@ -1,3 +1,0 @@
-namespace Client;
-
-public class IOSABLoader(QVResourceMgr manager) : MobileABLoader(manager);

@@ -1,4 +1,0 @@
-namespace Engine;
-
-/// <summary>What the device reaches the world through.</summary>
-public enum Reach { None, Carrier, Local }

@@ -1,3 +1,0 @@
-namespace Engine;
-
-public readonly record struct LogEntry(string Text, string StackTrace, LogKind Kind);

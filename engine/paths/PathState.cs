@@ -1,3 +1,0 @@
-namespace Engine;
-
-public enum PathState { NotCalculated, Error, Complete, Partial }

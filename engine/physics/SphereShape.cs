@@ -1,6 +1,0 @@
-using Engine.Lua;
-
-namespace Engine;
-
-[InContent, LuaBound]
-public sealed class SphereShape : RoundShape;

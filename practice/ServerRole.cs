@@ -1,4 +1,0 @@
-namespace Practice;
-
-/// <summary>The three servers that a game connects to.</summary>
-public enum ServerRole { Login, Gate, Common }

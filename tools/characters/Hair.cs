@@ -1,3 +1,0 @@
-namespace Tools;
-
-enum Hair { TopKnot, Long, White, None }

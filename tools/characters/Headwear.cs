@@ -1,3 +1,0 @@
-namespace Tools;
-
-enum Headwear { None, BambooHat, ScholarHat, Horns, FoxEars }

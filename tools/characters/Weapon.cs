@@ -1,3 +1,0 @@
-namespace Tools;
-
-enum Weapon { None, Sword, Staff, Club }

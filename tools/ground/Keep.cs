@@ -1,4 +1,0 @@
-namespace Tools;
-
-/// <summary>Nothing grows here.</summary>
-sealed class Keep : ScatterArea;

@@ -1,3 +1,0 @@
-namespace Tools;
-
-enum PatchKind { Yard, Petals, Lotus, Blooms, Clover, Pool }

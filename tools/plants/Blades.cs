@@ -1,3 +1,0 @@
-namespace Tools;
-
-enum Blades { Grass, Flowers, Reeds }

@@ -1,3 +1,0 @@
-namespace Tools;
-
-enum TreeLeaves { Green, Blossom }
