@@ -6,8 +6,8 @@ static class Program
     static readonly SortedDictionary<string, (string Help, Func<string[], int> Run)> Commands = new()
     {
         ["panel"] = ("PACKAGE[/COMPONENT] FILE.png [WxH]: saves a picture of a component of the interface", PanelPicture.Run),
-        ["check"] = ("packs the content and reports every mistake in it with file and line", CheckCommand.Run),
-        ["pack"] = ("[CONTENT [BUILD]]: packs the content into bundles, for the client and for the update server", PackCommand.Run),
+        ["check"] = ("[CONTENT [BUILD]]: packs what has changed, and tells every mistake in the content with file and line", PackCommand.Run),
+        ["pack"] = ("the same", PackCommand.Run),
         ["show-models"] = ("FILE.png [WORD]: draws all packed models and clips, or those whose names contain the word", ShowModels.Run),
         ["show-scene"] = ("FILE.png SCENE [at=x,z] [zoom=25] [MODEL=x,z,turn …]: draws a packed scene with models in it", ShowScene.Run),
         ["script-api"] = ("lists the classes and members that scripts can use; with a word, only classes whose name contains it", ScriptApi.Run),

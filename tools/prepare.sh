@@ -65,8 +65,13 @@ pack() {
     if [ -e build/packed ] && [ build/packed -nt tools/bin/Release/net10.0/Tools.dll ]; then
         [ -n "$(find content -newer build/packed -print -quit)" ] || return 0
     fi
-    dotnet tools/bin/Release/net10.0/Tools.dll pack || fail "The content could not be packed; the reasons stand above."
-    touch build/packed
+    local result=0
+    dotnet tools/bin/Release/net10.0/Tools.dll pack || result=$?
+    case $result in
+        0) touch build/packed ;;
+        2) echo "The game runs all the same." ;; # the next start tells of the mistakes again
+        *) fail "The content could not be packed; the reasons stand above." ;;
+    esac
 }
 
 # Starts the practice server for the game that this script becomes, and sets the options that lead the game to it.

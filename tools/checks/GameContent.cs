@@ -31,6 +31,9 @@ sealed class GameContent
 
     public IEnumerable<SourceFile> Scripts => Sources.All.Where(file => file.Path.EndsWith(".lua", StringComparison.Ordinal));
 
+    /// <summary>What scripts and tables read and write by name.</summary>
+    public ScriptNames Names => field ??= new ScriptNames(Scripts.Append(RecordsScript.Make()));
+
     /// <summary>Scenes and templates, or what they are made from.</summary>
     public IEnumerable<SourceFile> Objects => Sources.All.Where(file => Path.GetExtension(file.Path) is ".scene" or ".object" or ".model");
 

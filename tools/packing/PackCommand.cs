@@ -2,21 +2,23 @@ using System.Diagnostics;
 
 namespace Tools;
 
-/// <summary>Packs "content/" into "build/".</summary>
+/// <summary>Packs "content/" into "build/" and looks for mistakes in it, which must be started in the project's folder.</summary>
 static class PackCommand
 {
-    /// <summary>The first ones tell enough: the others often follow from them.</summary>
-    const int MostShown = 40;
+    /// <summary>Ends with this when all could be packed, but something in it will not work.</summary>
+    const int Doubtful = 2;
 
     public static int Run(string[] arguments)
     {
         var clock = Stopwatch.StartNew();
         var packer = new Packer(arguments.ElementAtOrDefault(0) ?? "content", arguments.ElementAtOrDefault(1) ?? "build");
+        App.Start(new EngineOptions { Form = RunForm.Headless });
         var mistakes = packer.Run();
-        foreach (var mistake in mistakes.Take(MostShown))
-            Console.Error.WriteLine(mistake);
-        if (packer.Changes > 0 || mistakes.Count > 0)
-            Console.WriteLine($"{packer.Changes} files changed in {clock.Elapsed.TotalSeconds:F1} s, {mistakes.Count} mistakes");
-        return mistakes.Count == 0 ? 0 : 1;
+        bool isWhole = mistakes.Count == 0;
+        Check.RunAll(packer, "client", mistakes);
+        App.Stop();
+        mistakes.ForEach(Console.WriteLine);
+        Console.WriteLine($"{packer.Changes} files changed in {clock.Elapsed.TotalSeconds:F1} s, {mistakes.Count} mistakes");
+        return mistakes.Count == 0 ? 0 : isWhole ? Doubtful : 1;
     }
 }

@@ -31,6 +31,9 @@ sealed class Packer(string content, string build)
     /// <summary>Content names classes of the client.</summary>
     static Packer() => ContentTypes.Add(typeof(AppFacade).Assembly);
 
+    public string Content => content;
+    public string Build => build;
+
     /// <summary>How many files were written or deleted.</summary>
     public int Changes => packaged.Changes + update.Changes + builtIn.Changes + memory.Changes;
 

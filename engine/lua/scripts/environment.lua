@@ -15,7 +15,8 @@ local allowed = {
   table = 'concat foreach foreachi getn insert maxn move remove sort',
 }
 
-local own = { ffi = require('ffi'), traceMessages = require('jit.vmdef').traceerr }
+local vmdef = require('jit.vmdef')
+local own = { ffi = require('ffi'), traceMessages = vmdef.traceerr, byteCode = require('jit.util'), byteCodeNames = vmdef.bcnames }
 for name, value in pairs(_G) do own[name] = value end
 for name in pairs(allowed) do
   if name ~= '_G' and name ~= 'package' then -- "require" works on the one table of packages
