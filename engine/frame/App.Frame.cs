@@ -51,9 +51,8 @@ public static partial class App
         Destruction.Run();
         Timers.End(Phase.Destruction);
 
-        UI.Stage.Current.Arrange();
-        Pictures.Draw();
-        UI.Stage.Current.Draw();
+        if (!Form.Window.IsHidden)
+            Draw();
         Timers.End(Phase.Drawing);
 
         Routines.LateUpdate();
@@ -63,6 +62,13 @@ public static partial class App
         Form.Window.Swap();
         Timers.End(Phase.End);
         Timers.EndFrame(Clock.Frame);
+    }
+
+    static void Draw()
+    {
+        UI.Stage.Current.Arrange();
+        Pictures.Draw();
+        UI.Stage.Current.Draw();
     }
 
     /// <summary>What the folders of the engine need before the first frame.</summary>

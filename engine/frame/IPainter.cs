@@ -15,7 +15,8 @@ public interface IPainter : IQuadPainter, IDisposable
     string CardName { get; }
 
     /// <summary>Begins with a black window.</summary>
-    void BeginFrame();
+    /// <param name="isHidden">The interface covers the scene: nobody sees a stall while it is made ready.</param>
+    void BeginFrame(bool isHidden);
 
     /// <summary>Draws what a camera sees.</summary>
     internal void Draw(ScenePicture picture);

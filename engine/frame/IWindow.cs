@@ -6,6 +6,9 @@ public interface IWindow : IDisposable
     int Width { get; }
     int Height { get; }
 
+    /// <summary>Nobody sees the window, so nothing needs to be drawn.</summary>
+    bool IsHidden { get; }
+
     /// <summary>Adds what has happened since the last call, in order, positions from the top left.</summary>
     void ReadEvents(List<WindowEvent> events);
 
@@ -18,6 +21,9 @@ public interface IWindow : IDisposable
     string Clipboard { get; set; }
 
     void KeepScreenOn(bool on);
+
+    /// <summary>What stands for the window in the system's lists.</summary>
+    void SetIcon(UI.UITexture picture);
 
     void OpenAddress(string address);
 }

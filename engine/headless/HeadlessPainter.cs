@@ -19,7 +19,7 @@ sealed class HeadlessPainter : IPainter
 
     public void Draw(ReadOnlySpan<Quad> quads, ReadOnlySpan<QuadRun> runs, in Matrix4x4 toClip, Matrix4x4? toMask) { }
 
-    public void BeginFrame() { }
+    public void BeginFrame(bool isHidden) { }
 
 
     void IPainter.Draw(ScenePicture picture) { }

@@ -7,6 +7,7 @@ public sealed class HeadlessWindow(int width, int height) : IWindow
 
     public int Width { get; private set; } = width;
     public int Height { get; private set; } = height;
+    public bool IsHidden { get; set; }
     public string Clipboard { get; set; } = "";
     public Rect? TextPlace { get; private set; }
     public bool IsKeptOn { get; private set; }
@@ -31,6 +32,8 @@ public sealed class HeadlessWindow(int width, int height) : IWindow
     public void SetTextInput(Rect? place) => TextPlace = place;
 
     public void KeepScreenOn(bool on) => IsKeptOn = on;
+
+    public void SetIcon(UI.UITexture picture) { }
 
     public void OpenAddress(string address) => OpenedAddress = address;
 

@@ -47,7 +47,8 @@ sealed unsafe partial class SdlWindow : IWindow
             SDL_Quit();
             throw new StartException($"The graphics driver cannot draw with OpenGL 3.3 ({reason}). On Debian, install {Packages}.");
         }
-        SDL_GL_SetSwapInterval(0); // the program keeps the frame rate itself: not every display can
+        // a picture changes between two of the display, or it would tear; the frame rate is kept by the program: not every display can
+        SDL_GL_SetSwapInterval(offscreen ? 0 : 1);
         if (!offscreen)
             SDL_SetWindowMinimumSize(window, 480, 270);
         Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
@@ -57,6 +58,8 @@ sealed unsafe partial class SdlWindow : IWindow
     public GL Gl { get; }
     public int Width { get; private set; }
     public int Height { get; private set; }
+
+    public bool IsHidden => (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0;
 
     public string Clipboard
     {
@@ -93,6 +96,17 @@ sealed unsafe partial class SdlWindow : IWindow
             SDL_DisableScreenSaver();
         else
             SDL_EnableScreenSaver();
+    }
+
+    public void SetIcon(UI.UITexture picture)
+    {
+        var image = picture.Paint(1);
+        fixed (Colour32* pixels = image.Pixels)
+        {
+            var surface = SDL_CreateSurfaceFrom(image.Width, image.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)pixels, image.Width * sizeof(Colour32));
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
     }
 
     public void OpenAddress(string address)

@@ -32,6 +32,7 @@ public sealed class LoginTests : IDisposable
         game.RunUntil(() => State == "账号或密码错误");
         Enter("player", "player");
         game.RunUntil(() => State.StartsWith("已连接  青云  "));
+        Enter("player", "wrong"); // once too often, which must not throw him out
         game.RunUntil(() => server.Arrivals.Any(arrival => arrival.Id == (int)ProtocolMsgType.MSG_SYSTEM_HEARTBEAT));
 
         foreach (var role in new[] { ServerRole.Common, ServerRole.Gate })
@@ -40,6 +41,7 @@ public sealed class LoginTests : IDisposable
             server.Drop(role);
             game.RunUntil(() => Arrived(role) > before);
         }
+        game.RunUntil(() => PlayedGame.UI("Login/Main") == null);
         Assert.Empty(game.Errors);
     }
 

@@ -73,15 +73,15 @@ public sealed class WindowTests : IDisposable
         var panel = (UIComponent)PlayedGame.UI("Login/Main")!;
         window = VirtualScreen.Do($"search --onlyvisible --pid {Environment.ProcessId}");
         VirtualScreen.Do($"windowfocus --sync {window}");
-        foreach (string name in new[] { "inputAccount", "inputPassword" })
+        Click(panel.Child("inputAccount")!);
+        foreach (var (name, key) in new[] { ("inputAccount", "Tab"), ("inputPassword", "Return") })
         {
             var input = (UITextInput)panel.Child(name)!;
-            Click(input);
             game.RunUntil(() => Stage.Current.Focus == input, 60);
             VirtualScreen.Do("type --delay 20 player");
             game.RunUntil(() => input.Text == "player", 90);
+            VirtualScreen.Do($"key {key}");
         }
-        Click(panel.Child("btnEnter")!);
         game.RunUntil(() => ((UIText)panel.Child("txtState")!).Text.StartsWith("已连接  青云"), 150);
         SavePicture("logged-in");
         Assert.Empty(game.Errors);

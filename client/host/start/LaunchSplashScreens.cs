@@ -9,7 +9,7 @@ namespace Client;
 [InContent]
 public sealed class LaunchSplashScreens : Component
 {
-    const string Package = "SplashScreen", BuiltInPackage = "UI/SplashScreen", Console = "DebugConsole";
+    const string Package = "SplashScreen", BuiltInPackage = "UI/SplashScreen", Console = "DebugConsole", Icon = "SplashScreen/sign";
     const int AbovePanel = 10;
     const float PauseAfterFirst = 0.4f, PauseAfterSecond = 0.45f;
 
@@ -43,6 +43,8 @@ public sealed class LaunchSplashScreens : Component
     protected override void OnFirstFrame()
     {
         Packages.Add(BuiltInPackage);
+        if (Packages.Texture(Icon) is { } icon)
+            App.Form.Window.SetIcon(icon);
         m_splashMainView = Packages.Create(Package, "Main") as UIComponent;
         DeviceInfoManager.HideStartSplash();
         if (m_splashMainView != null)

@@ -12,9 +12,10 @@ local region
 
 local function connect(...) LuaHelper.GetNetManager():SendConnect(...) end
 
-local function fail(reason)
+-- isFinal: to try again would not help.
+local function fail(reason, isFinal)
   isRunning, isComplete = false, false
-  Events.Send('LoginFailed', reason)
+  Events.Send('LoginFailed', reason, isFinal)
 end
 
 -- A server that never answers is not reported by anybody else.
@@ -68,7 +69,7 @@ end
 
 local function onRefused()
   LuaHelper.GetNetManager():CloseConnect(false)
-  fail('账号或密码错误')
+  fail('账号或密码错误', true)
 end
 
 local function onTime(body)

@@ -102,8 +102,9 @@ local function tryAgain(triesLeft)
   end)
 end
 
-local function onLoginFailed(reason)
+local function onLoginFailed(reason, isFinal)
   if not isInside then return end
+  if isFinal then return School.Leave(reason) end
   if isReturning then return tryAgain(School.triesLeft) end
   isReturning = true
   Util.StartReConnecting(true)

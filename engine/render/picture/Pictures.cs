@@ -14,9 +14,9 @@ static class Pictures
     public static void Draw()
     {
         var painter = App.Form.Painter;
-        painter.BeginFrame();
-        Cameras.Clear();
         bool isHidden = UI.Stage.Current.Quads.CoversScreen;
+        painter.BeginFrame(isHidden);
+        Cameras.Clear();
         foreach (var camera in Camera.All)
         {
             // the projector of shadows has a camera for its settings alone

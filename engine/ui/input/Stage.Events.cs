@@ -45,6 +45,30 @@ public sealed partial class Stage
         }
     }
 
+    /// <summary>Gives the keys to the next field of the same panel, or to the one before.</summary>
+    internal void FocusBeside(UITextInput field, int step)
+    {
+        UIElement panel = field;
+        while (panel.Parent is { } parent && parent != Root)
+            panel = parent;
+        var fields = new List<UITextInput>();
+        Collect(panel);
+        if (fields.Count == 0)
+            return;
+        Focus = fields[(fields.IndexOf(field) + step + fields.Count) % fields.Count];
+        Focus.Press(UIKey.SelectAll);
+
+        void Collect(UIElement element)
+        {
+            if (!element.InternalVisible || !element.Touchable)
+                return;
+            if (element is UITextInput found)
+                fields.Add(found);
+            for (int i = 0; element is UIComponent component && i < component.Count; i++)
+                Collect(component.At(i));
+        }
+    }
+
     /// <summary>Tells the window where its input method may stand, whenever that changes.</summary>
     void PlaceInputMethod()
     {
@@ -80,6 +104,7 @@ public sealed partial class Stage
         ("Backspace", _) => UIKey.Backspace,
         ("Delete", _) => UIKey.Delete,
         ("Escape", _) => UIKey.Escape,
+        ("Tab", _) => key.Shift ? UIKey.Previous : UIKey.Next,
         _ => null,
     };
 }

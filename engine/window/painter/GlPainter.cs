@@ -49,9 +49,9 @@ sealed class GlPainter : IPainter
     public string CardMaker { get; }
     public string CardName { get; }
 
-    public void BeginFrame()
+    public void BeginFrame(bool isHidden)
     {
-        budget.BeginFrame();
+        budget.BeginFrame(isHidden);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, Window);
         gl.ClearColor(0, 0, 0, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);

@@ -8,13 +8,13 @@ namespace Engine.Windowed;
 /// </summary>
 sealed class UploadBudget(bool unlimited)
 {
-    static readonly long Most = Stopwatch.Frequency * 6 / 1000;
+    static readonly long Usual = Stopwatch.Frequency * 6 / 1000, Hidden = Stopwatch.Frequency * 60 / 1000;
 
-    long spent, begun;
+    long most, spent, begun;
 
-    public bool IsSpent => !unlimited && spent > Most;
+    public bool IsSpent => !unlimited && spent > most;
 
-    public void BeginFrame() => spent = 0;
+    public void BeginFrame(bool isHidden) => (most, spent) = (isHidden ? Hidden : Usual, 0);
 
     public void Begin() => begun = Stopwatch.GetTimestamp();
 

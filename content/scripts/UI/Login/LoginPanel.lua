@@ -8,9 +8,18 @@ local greeting = 10001   -- a row of ClientTextTemplate
 local view, state
 local secondsShown
 
+-- The keys go to the field that is empty.
+local function ask(field, text)
+  Stage.Current.Focus = view:Child(field)
+  Tip.Show(text)
+end
+
 local function enter()
+  if Login.IsComplete() then return end
   local account, password = view:Child('inputAccount').Text, view:Child('inputPassword').Text
-  if account == '' then return Tip.Show('请输入账号') end
+  if account == '' then return ask('inputAccount', '请输入账号') end
+  if password == '' then return ask('inputPassword', '请输入密码') end
+  Stage.Current.Focus = nil
   Tip.Wait()
   Login.Start(account, password)
 end
@@ -62,6 +71,7 @@ function LoginPanel.Open(reason)
     view:Child('btnEnter').OnClick:Add(enter)
     view:Child('btnSdk').OnClick:Add(LoginEvent.Start)
     view:Child('btnBook').OnClick:Add(function() ChuangJueJuQinCtrl.Open(panel) end)
+    view:Child('inputAccount').OnSubmit:Add(enter)
     view:Child('inputPassword').OnSubmit:Add(enter)
   end)
 end
