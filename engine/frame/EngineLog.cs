@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The engine's own log, callable from any thread. While it is off nobody hears of anything but uncaught failures,
-/// which always reach standard error.
+/// The engine's own log, callable from any thread. While it is off, uncaught failures still reach standard error, and all
+/// errors the developer's console.
 /// </summary>
 public static class EngineLog
 {
@@ -17,11 +17,15 @@ public static class EngineLog
     /// <summary>Hears every entry, on the thread that wrote it.</summary>
     public static event Action<LogEntry>? Received;
 
+    /// <summary>Hears the same, and errors and failures even while the log is off.</summary>
+    internal static event Action<LogEntry>? Shown;
+
     public static void Plain(object? text, object? context = null) => Write(LogKind.Plain, text, context);
 
     public static void Warning(object? text, object? context = null) => Write(LogKind.Warning, text, context);
 
-    public static void Error(object? text, object? context = null) => Write(LogKind.Error, text, context);
+    /// <param name="quiet">The log stays as it is; only the developer's console shows it.</param>
+    public static void Error(object? text, object? context = null, bool quiet = false) => Write(LogKind.Error, text, context, quiet);
 
     /// <summary>A failure that nobody else deals with: what failed, in words, and the exception.</summary>
     public static void Failure(string what, Exception error, object? context = null)
@@ -30,8 +34,7 @@ public static class EngineLog
         lock (Gate)
             Console.Error.WriteLine($"{text}\n{error.StackTrace}");
         Failed?.Invoke(text, error);
-        if (Enabled)
-            Tell(new LogEntry(text, error.StackTrace ?? "", LogKind.Exception));
+        Tell(new LogEntry(text, error.StackTrace ?? "", LogKind.Exception), Enabled);
     }
 
     /// <summary>Whether entries of a kind carry the place that wrote them.</summary>
@@ -40,25 +43,31 @@ public static class EngineLog
     internal static void Reset()
     {
         Enabled = true;
-        (Received, Failed) = (null, null);
+        (Received, Failed, Shown) = (null, null, null);
     }
 
-    static void Write(LogKind kind, object? text, object? context)
+    static void Write(LogKind kind, object? text, object? context, bool quiet = false)
     {
-        if (!Enabled)
+        bool isKept = Enabled && !quiet;
+        if (!isKept && kind != LogKind.Error)
             return;
-        string trace = WithTrace[(int)kind] ? Environment.StackTrace : "";
+        string trace = isKept && WithTrace[(int)kind] ? Environment.StackTrace : "";
         string line = Describe(text?.ToString() ?? "null", context);
-        lock (Gate)
-            (kind == LogKind.Plain ? Console.Out : Console.Error).WriteLine(line);
-        Tell(new LogEntry(line, trace, kind));
+        if (isKept)
+        {
+            lock (Gate)
+                (kind == LogKind.Plain ? Console.Out : Console.Error).WriteLine(line);
+        }
+        Tell(new LogEntry(line, trace, kind), isKept);
     }
 
-    static void Tell(LogEntry entry)
+    static void Tell(LogEntry entry, bool isKept)
     {
         try
         {
-            Received?.Invoke(entry);
+            if (isKept)
+                Received?.Invoke(entry);
+            Shown?.Invoke(entry);
         }
         catch (Exception error)
         {

@@ -17,11 +17,7 @@ static partial class Util
     }
 
     [LuaBound]
-    public static void LogError(string? message)
-    {
-        if (AppConst.bDebugLog)
-            EngineLog.Error(LogUtil.Stamp(message));
-    }
+    public static void LogError(string? message) => EngineLog.Error(LogUtil.Stamp(message), quiet: !AppConst.bDebugLog);
 
     [LuaBound]
     public static void EnableDebugLog(bool on)

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Engine;
 
 /// <summary>
-/// The developer's window into the running game: the log, and a line for commands. F12 opens it, or three fingers that stay
+/// The developer's window into the running game: errors, the log while it is on, and a line for commands. F12 opens it, or three fingers that stay
 /// on the screen, unless that is switched off.
 /// </summary>
 [InContent]
@@ -72,12 +72,12 @@ public sealed class DebugConsole : Component
         Add("help", ListCommands);
         current = current.OrNull() ?? this;
         Object.KeepAcrossScenes();
-        EngineLog.Received += Hear;
+        EngineLog.Shown += Hear;
     }
 
     protected override void OnDestroyed()
     {
-        EngineLog.Received -= Hear;
+        EngineLog.Shown -= Hear;
         view?.Dispose();
         if (current == this)
             current = null;

@@ -40,5 +40,20 @@ public class ConsoleCommandTests
         Assert.False(GameLogMgr.Instance.IsWriting || AppConst.bDebugLog || EngineLog.Enabled);
     }
 
+    [Fact]
+    public void A_developer_sees_errors_of_scripts_though_the_log_was_never_on()
+    {
+        using var game = new PlayedGame(change: options => options.Engine.KeepLog = false);
+        game.RunToLogin();
+        var scripts = LuaHelper.GetLuaManager()!;
+        scripts.DoString("UpdateBeat:Add(function() local nobody; nobody.name = 1 end) Util.LogError('the shop is empty') Util.Log('all is well')");
+        App.RunFrames(2);
+        string log = string.Join('\n', DebugConsole.Current!.Log);
+        Assert.Contains("attempt to index local 'nobody'", log);
+        Assert.Contains("the shop is empty", log);
+        Assert.DoesNotContain("all is well", log);
+        Assert.DoesNotContain(game.Errors, error => error.Contains("the shop is empty"));
+    }
+
     static int Boxes() => World.Objects().Count(thing => thing.Name.StartsWith("r211") && thing.Transform.Parent == null);
 }
