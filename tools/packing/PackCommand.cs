@@ -18,7 +18,7 @@ static class PackCommand
         Check.RunAll(packer, "client", mistakes);
         App.Stop();
         mistakes.ForEach(Console.WriteLine);
-        Console.WriteLine($"{packer.Changes} files changed in {clock.Elapsed.TotalSeconds:F1} s, {mistakes.Count} mistakes");
+        Console.WriteLine($"{packer.Changes} files changed in {clock.Elapsed.TotalSeconds:F1} s, {mistakes.Count} mistake{(mistakes.Count == 1 ? "" : "s")}");
         return mistakes.Count == 0 ? 0 : isWhole ? Doubtful : 1;
     }
 }

@@ -18,6 +18,8 @@ public sealed class DebugConsole : Component
     readonly List<ConsoleCommand> commands = [];
     readonly List<ConsoleLine> lines = [];
     ConsoleView? view;
+    string? lastEntry;
+    int repeats;
     float held;
 
     public static bool Exists => current.IsAlive();
@@ -57,6 +59,7 @@ public sealed class DebugConsole : Component
         string[] words = [.. SplitWords(line)];
         if (words.Length == 0)
             return;
+        lastEntry = null;
         Write("> " + line, ConsoleLine.Typed);
         if (commands.Find(command => command.Name.Equals(words[0], StringComparison.OrdinalIgnoreCase)) is { } command)
         {
@@ -86,14 +89,27 @@ public sealed class DebugConsole : Component
     protected override void OnFrame()
     {
         while (arrived.TryDequeue(out var entry))
-        {
-            foreach (string text in entry.Text.Split('\n'))
-                Write(text, ConsoleLine.ColourOf(entry.Kind));
-        }
+            Show(entry);
         float before = held;
         held = Touches.All.Length >= Fingers ? held + Clock.RealDelta : 0;
         if (OpensByTouch && (Keys.Down("F12") || before < HoldTime && held >= HoldTime))
             Toggle();
+    }
+
+    /// <summary>What fails in each frame must not push everything else out of sight.</summary>
+    void Show(LogEntry entry)
+    {
+        var colour = ConsoleLine.ColourOf(entry.Kind);
+        if (entry.Text == lastEntry)
+        {
+            if (repeats++ > 0)
+                lines.RemoveAt(lines.Count - 1);
+            Write($"  and {repeats} more times", colour);
+            return;
+        }
+        (lastEntry, repeats) = (entry.Text, 0);
+        foreach (string text in entry.Text.Split('\n'))
+            Write(text, colour);
     }
 
     void ListCommands()

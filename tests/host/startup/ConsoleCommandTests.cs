@@ -47,10 +47,11 @@ public class ConsoleCommandTests
         game.RunToLogin();
         var scripts = LuaHelper.GetLuaManager()!;
         scripts.DoString("UpdateBeat:Add(function() local nobody; nobody.name = 1 end) Util.LogError('the shop is empty') Util.Log('all is well')");
-        App.RunFrames(2);
+        App.RunFrames(100);
         string log = string.Join('\n', DebugConsole.Current!.Log);
-        Assert.Contains("attempt to index local 'nobody'", log);
         Assert.Contains("the shop is empty", log);
+        Assert.Single(DebugConsole.Current.Log, line => line.Contains("attempt to index local 'nobody'"));
+        Assert.EndsWith("more times", log);
         Assert.DoesNotContain("all is well", log);
         Assert.DoesNotContain(game.Errors, error => error.Contains("the shop is empty"));
     }
