@@ -1,5 +1,12 @@
 namespace Client;
 
+// A disciple's day goes round in a circle, a file for each step:
+//  1. CheckExcuteNextAI (Choice) draws an activity; the chances stand in content/tables/ServerParameter.lua. CheckPrevAI replaces
+//     what is not possible now.
+//  2. StartExcuteAI (Start) starts the activity's behaviour tree, content/trees/ai_….tree, whose tasks stand in tasks/.
+//  3. The tree walks him there, plays his clips, and calls OnExcuteAIEnd (Results) at its end, which leads back to 1.
+// What differs between activities has a row in Activity.cs. Adventures go on in Adventure and Teams.
+
 /// <summary>
 /// On everybody who lives in the school: disciples, doormen, ghosts, visitors, the people of a school that is visited. Does one
 /// thing at a time, told by a behaviour tree, and decides what comes next. What people get wrong: the record's activity is what he

@@ -1,4 +1,5 @@
--- What can be built, by id. Ids run by level: a building site has the id of level 0, the finished building the next one.
+-- What can be built, by id. The next level of a building is the next id: 10300 is a building site (level 0), 10301 the finished
+-- house, 10302 its first extension. Where the next id is missing, the building is at its highest level.
 -- Category 1 is a house with a function, 2 a decoration.
 local function building(name, category, kind, level, model, rows, columns, cell, seconds)
   return {

@@ -4,7 +4,10 @@ public static partial class App
 {
     static readonly List<WindowEvent> Events = [];
 
-    /// <summary>One frame, phase by phase. Each folder of the engine has its line here.</summary>
+    /// <summary>
+    /// One frame, phase by phase. Each folder of the engine has its line here. The game itself runs in the hooks, which call the
+    /// components: its managers, and among them <see cref="LuaDriver"/> with the scripts.
+    /// </summary>
     static void RunFrame()
     {
         Clock.Advance(Form.Ticker.Next(FrameRate));

@@ -1,5 +1,15 @@
 namespace Client;
 
+// How a fight goes, from the first click to the result:
+//  1. Dungeon.Start in content/scripts/Module/Dungeon.lua tells the server, then loads the scene.
+//  2. SpawnerManager.SceneEntry makes the waves and queues both sides; SpawnerManager loads them, a model at a time.
+//  3. All stand at their places: Dungeon.Fight, then SpawnerManager.NotifyStartEnterCombat lets both sides strike.
+//  4. Each fighter has a QVAIController with a state machine (states/): it looks for an enemy, goes to him, plays the clip of a
+//     skill. The clip says when the blow lands: QVAIController.Damage works it out, CombatUnitCtrl.Hits takes it.
+//  5. TranscriptMgr.Deaths counts the fallen. The last of a wave calls the next one (SpawnerManager.Waves); with the last of a
+//     side the scripts end it: Dungeon.End.
+// Fights between schools are decided by the server and only shown here: Util.BattleReports reads them, replay/ has their rounds.
+
 /// <summary>
 /// The fight that is going on: which wave it has come to, who is still to come and how many stand on each side. Waves and
 /// their deaths have files of their own. What people get wrong: scripts and other parts prepare a run while it is empty, so only

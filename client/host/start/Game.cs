@@ -2,10 +2,16 @@ using System.Security.Cryptography;
 
 namespace Client;
 
-/// <summary>
-/// The whole game on a started engine, up to its first scene. There the splash begins, and the start component of the scene
-/// behind it brings up the managers.
-/// </summary>
+// How the game starts:
+//  1. Program reads the options. Game.Start starts the engine and opens the scene "Launch" of content/builtin.
+//  2. LaunchSplashScreens, in that scene, shows the splash while the scene "Login" loads behind it.
+//  3. Main, in that one, lets StartUpCommand add the managers, which stay until the program ends.
+//  4. GameManager.Init, when splash and update panel are both ready: it makes the Lua state, updates the content of a phone
+//     (host/update) and opens the resources.
+//  5. GameManager.StartScripts runs the first scripts, a step a frame, and calls "Game.OnInitOK" in
+//     content/scripts/Logic/Game.lua, which opens the login panel.
+
+/// <summary>The whole game on a started engine, up to its first scene.</summary>
 public static class Game
 {
     const string FirstScene = "Launch", QualityKey = "vrek_QualityLevel", PackagedKey = "packaged-content";
