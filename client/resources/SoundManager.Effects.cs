@@ -3,6 +3,10 @@ namespace Client;
 // Sounds that are heard once.
 public sealed partial class SoundManager
 {
+    /// <summary>What began to sound in this frame. Once more would only be louder: a blow that strikes fifty is one crash.</summary>
+    readonly List<SoundClip> begun = [];
+    int begunIn;
+
     /// <summary>Cuts off the one before.</summary>
     [LuaBound]
     public void PlayAudioClip(SoundClip? clip)
@@ -21,19 +25,10 @@ public sealed partial class SoundManager
     {
         if (!IsCanPlaySoundEffect || string.IsNullOrEmpty(soundName))
             return;
-        float volume = EffectVolume;
         if (Get(soundName) is { } cached)
-        {
-            PlayAtCamera(cached, volume);
-            return;
-        }
-        ResManager.LoadAudioAsync(AppConst.soundFileName + (isUISound ? soundName : ""), soundName, loaded =>
-        {
-            if (loaded is not SoundClip clip)
-                return;
-            PlayAtCamera(clip, volume);
-            Add(soundName, clip);
-        });
+            PlayAtCamera(cached, EffectVolume);
+        else
+            LoadAndPlay(soundName, isUISound, EffectVolume);
     }
 
     /// <summary>Heard by the interface whether effects are on or off.</summary>
@@ -53,8 +48,25 @@ public sealed partial class SoundManager
         ResManager.RemoveAssetBundle(AppConst.soundFileName);
     }
 
-    static void PlayAtCamera(SoundClip clip, float volume) =>
+    void LoadAndPlay(string soundName, bool isUISound, float volume) =>
+        ResManager.LoadAudioAsync(AppConst.soundFileName + (isUISound ? soundName : ""), soundName, loaded =>
+        {
+            if (loaded is not SoundClip clip)
+                return;
+            PlayAtCamera(clip, volume);
+            Add(soundName, clip);
+        });
+
+    void PlayAtCamera(SoundClip clip, float volume)
+    {
+        if (begunIn != Clock.Frame)
+            begun.Clear();
+        begunIn = Clock.Frame;
+        if (begun.Contains(clip))
+            return;
+        begun.Add(clip);
         SoundSource.PlayAt(clip, Camera.Main.OrNull()?.Transform.Position ?? Vector3.Zero, volume);
+    }
 
     static void SetInterfaceVolume(float volume) => UIDefaults.ButtonVolume = Stage.Current.Volume = volume;
 }

@@ -14,6 +14,9 @@ sealed partial class SpawnerManager
 
     public Dictionary<string, SceneObject> GetAllSpawnerGos() => m_npcGoDict;
 
+    /// <summary>A uid that is known already keeps its object.</summary>
+    public void AddSpawnerNPCGo(string uuid, SceneObject go) => m_npcGoDict.TryAdd(uuid, go);
+
     /// <summary>At once, whoever else is on the way.</summary>
     public void ReLoadNPC(NpcData npcData) => LoadNPC(npcData);
 
@@ -33,7 +36,7 @@ sealed partial class SpawnerManager
         var holder = new SceneObject("", npcGroup.OrNull()?.Transform);
         holder.Transform.Position = npcData.position;
         holder.Name = npcData.uid = $"{npcData.tempId}_{holder.InstanceId}";
-        m_npcGoDict.TryAdd(npcData.uid, holder);
+        AddSpawnerNPCGo(npcData.uid, holder);
         LoadPlayerModel(holder, look.Name, model =>
         {
             try

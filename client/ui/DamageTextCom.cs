@@ -14,10 +14,14 @@ public sealed class DamageTextCom : UIComponent
     {
         UseMarkup = true, AutoSize = AutoSize.Both, Format = new TextFormat { Bold = true, OutlineWidth = 1, OutlineColour = Colour32.Black },
     };
+    // made once: a great blow shows fifty numbers in one frame
+    readonly Action<Vector3> place;
+    readonly Action finish;
     Transform? _owner;
 
     public DamageTextCom()
     {
+        (place, finish) = (Place, Finish);
         Touchable = false;
         Add(_symbolLoader);
         Add(_numberText);
@@ -29,12 +33,12 @@ public sealed class DamageTextCom : UIComponent
         _numberText.Text = TextOf(damageType, hurt, objectType);
         TakeSizeOfContent();
         (Alpha, Visible, Scale) = (1, true, new Vector2(PopScale));
-        Place(Vector2.Zero);
+        Place(Vector3.Zero);
         ScaleTo(Vector2.One, 0.3f, Ease.BackInOut);
         Fade(0, 0.4f, 0.3f);
         var end = Chance.InDisc() * JITTER_FACTOR;
-        var tween = Tween.Vector2(() => Vector2.Zero, Place, 2 * new Vector2(MathF.Truncate(end.X), MathF.Truncate(end.Y)), 0.6f);
-        (tween.Delay, tween.Ease, tween.Target, tween.Completed) = (0.1f, Ease.Linear, this, Finish);
+        var tween = Tween.Vector3(static () => Vector3.Zero, place, 2 * new Vector3(MathF.Truncate(end.X), MathF.Truncate(end.Y), 0), 0.6f);
+        (tween.Delay, tween.Ease, tween.Target, tween.Completed) = (0.1f, Ease.Linear, this, finish);
     }
 
     /// <summary>Gives the number back before its time.</summary>
@@ -50,7 +54,7 @@ public sealed class DamageTextCom : UIComponent
         DamageTextMgr.Instance.ReturnComponent(this);
     }
 
-    void Place(Vector2 offset)
+    void Place(Vector3 offset)
     {
         if (!_owner.IsAlive())
             Cancel();

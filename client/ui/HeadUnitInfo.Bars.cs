@@ -118,10 +118,18 @@ public sealed partial class HeadUnitInfo
 
     static void ShowNumbers(UIProgressBar bar)
     {
-        if (bar.Child("txtCur") is UIText text)
-            text.Text = bar.TitleKind == ProgressTitle.Percent
-                ? string.Create(CultureInfo.InvariantCulture, $"{Shown(bar):0.00}%")
-                : string.Create(CultureInfo.InvariantCulture, $"{Shown(bar):0}/{bar.Maximum:0}");
+        if (bar.Child("txtCur") is not UIText text)
+            return;
+        Span<char> number = stackalloc char[64];
+        bool isPercent = bar.TitleKind == ProgressTitle.Percent;
+        Shown(bar).TryFormat(number, out int length, isPercent ? "0.00" : "0", CultureInfo.InvariantCulture);
+        number[length++] = isPercent ? '%' : '/';
+        if (!isPercent)
+        {
+            bar.Maximum.TryFormat(number[length..], out int more, "0", CultureInfo.InvariantCulture);
+            length += more;
+        }
+        text.Write(number[..length]);
     }
 
     void FindBars()

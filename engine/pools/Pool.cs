@@ -62,7 +62,7 @@ public sealed class Pool : Component
     /// </summary>
     public void Despawn(SceneObject copy)
     {
-        if (templates.Find(template => template.Spawned.Remove(copy)) is not { } template || !copy.IsAlive())
+        if (TakeBack(copy) is not { } template || !copy.IsAlive())
             return;
         if (IsDestroyed)
         {
@@ -84,9 +84,35 @@ public sealed class Pool : Component
 
     protected override void OnDestroyed() => Pools.Remove(this);
 
-    PoolTemplate? Find(string name) => templates.Find(template => template.Name == name);
+    PoolTemplate? Find(string name)
+    {
+        foreach (var template in templates)
+        {
+            if (template.Name == name)
+                return template;
+        }
+        return null;
+    }
 
-    PoolTemplate? Find(SceneObject thing) => templates.Find(template => template.Template == thing);
+    PoolTemplate? Find(SceneObject thing)
+    {
+        foreach (var template in templates)
+        {
+            if (template.Template == thing)
+                return template;
+        }
+        return null;
+    }
+
+    PoolTemplate? TakeBack(SceneObject copy)
+    {
+        foreach (var template in templates)
+        {
+            if (template.Spawned.Remove(copy))
+                return template;
+        }
+        return null;
+    }
 
     SceneObject? Spawn(PoolTemplate template)
     {

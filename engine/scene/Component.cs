@@ -82,9 +82,11 @@ public abstract class Component : EngineObject
 
     public void StopAllRoutines()
     {
-        foreach (var routine in routines ?? [])
+        if (routines == null)
+            return;
+        foreach (var routine in routines)
             routine.Stop();
-        routines?.Clear();
+        routines.Clear();
     }
 
     protected virtual void OnCreated() { }

@@ -73,6 +73,16 @@ public class FightTests
     }
 
     [Fact]
+    public void Between_blows_a_fight_makes_no_garbage()
+    {
+        using var fight = new PlayedFight();
+        fight.Face(2, 2, life: 1_000_000, strength: 10);
+        fight.Begin();
+        // code that has run a few times only makes some until it is compiled well
+        Assert.Contains(Enumerable.Range(0, 60), _ => fight.CountBetweenBlows(200) is { Quiet: > 50, Wasteful: 0 });
+    }
+
+    [Fact]
     public void Buffs_hold_a_unit_run_out_and_end_with_it()
     {
         using var fight = new PlayedFight();

@@ -76,6 +76,38 @@ public sealed class PlayedFight : IDisposable
 
     public static long LifeOf(QVAIController unit) => unit.Object.Get<CombatUnitCtrl>()!.hp;
 
+    /// <summary>Counts the frames in which no blow begins, lands or fades, and those among them that make garbage.</summary>
+    public (int Quiet, int Wasteful) CountBetweenBlows(int frames)
+    {
+        bool isBlow = false;
+        var listeners = new Listeners();
+        listeners.On<QVDamageData>(Event_Name.OnReceiveObjectDamage, _ => isBlow = true);
+        listeners.On<string, bool>(Event_Name.OnPlaySoundEffectAtPoint, (_, _) => isBlow = true);
+        foreach (var unit in Disciples.Concat(Monsters))
+            unit.SharingBlackboard.OnEffectFire += _ => isBlow = true;
+        int quiet = 0, wasteful = 0;
+        for (var known = Count(); frames > 0; frames--)
+        {
+            isBlow = false;
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            App.RunFrames(1);
+            bool isWasteful = GC.GetAllocatedBytesForCurrentThread() > before;
+            var now = Count();
+            if (!isBlow && now == known)
+                (quiet, wasteful) = (quiet + 1, wasteful + (isWasteful ? 1 : 0));
+            known = now;
+        }
+        listeners.End();
+        return (quiet, wasteful);
+
+        // sounds and effects come and go
+        static (int, int, int) Count()
+        {
+            PoolTemplate[] effects = [.. Pools.Get("CombatCommonEffect")!.Templates, .. Pools.Get("CombatSkillEffect")!.Templates];
+            return (World.Objects().Count(), effects.Sum(effect => effect.Spawned.Count), effects.Sum(effect => effect.Parked.Count));
+        }
+    }
+
     void ShowScene()
     {
         var scenes = LuaHelper.GetSceneManager()!;

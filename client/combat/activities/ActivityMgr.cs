@@ -27,6 +27,8 @@ public sealed class ActivityData
     /// <summary>Each time that an activity opens, the server gives it another number.</summary>
     public int actId;
     public long curHp, maxHp;
+
+    public void Destory() => targetGo = null;
 }
 
 /// <summary>
@@ -67,7 +69,20 @@ public sealed partial class ActivityMgr : QVBehaviour
         MsgEvent.Broadcast(Event_Name.OnActivityEnd, type);
     }
 
-    public void RemoveActivity(ACTIVITY_TYPE type) => m_curActivityDict.Remove(type);
+    public void RemoveActivity(ACTIVITY_TYPE type)
+    {
+        if (m_curActivityDict.Remove(type, out var activity))
+            activity.Destory();
+    }
+
+    /// <summary>Forgets where its boss stands.</summary>
+    public void ClearActivityInfo(ACTIVITY_TYPE type)
+    {
+        if (Find(type) is not { } activity)
+            return;
+        (activity.gridIndex, activity.posY) = (0, 0);
+        activity.Destory();
+    }
 
     public bool TryGetActivityData(ACTIVITY_TYPE type, [NotNullWhen(true)] out ActivityData? activity) =>
         m_curActivityDict.TryGetValue(type, out activity);

@@ -3,57 +3,19 @@ namespace Client;
 // What skills lay on the unit for a while. All of it is undone when it runs out, and when the unit falls.
 public partial class QVAIController
 {
-    /// <summary>Copies that count down.</summary>
-    readonly List<SkillBuffData> ownerBuffList = [];
+    QVBuffMgr buffs = null!;
+
+    /// <summary>Turned to stone: it neither moves nor thinks.</summary>
+    public bool IsLandification => !buffs.IsCanUpdateAI;
 
     public void AddBuffDamage(SkillBuffData buff)
     {
-        bool isExistSameBuff = HasBuff(buff.buffType);
-        var own = new SkillBuffData
-        {
-            buffType = buff.buffType, buffEffectName = buff.buffEffectName, targetType = buff.targetType, durationTime = buff.durationTime,
-            buffParam1 = buff.buffParam1, buffParam2 = buff.buffParam2,
-        };
-        ownerBuffList.Add(own);
+        bool isExistSameBuff = buffs.AddSkillBuff(buff);
         LogUtil.Log($"附加了buff:::{buff.buffType}   {isExistSameBuff}   {cacheTranform}   buff持续的时间:{buff.durationTime}");
-        EffectBuffState(own, true, isExistSameBuff);
     }
 
     /// <summary>Kept for the scripts: buffs end by themselves.</summary>
     public void RemoveBuffDamge() { }
-
-    void UpdateBuffs()
-    {
-        for (int i = 0; i < ownerBuffList.Count; i++)
-        {
-            var buff = ownerBuffList[i];
-            buff.durationTime -= Clock.Delta;
-            if (buff.durationTime > 0)
-                continue;
-            ownerBuffList.RemoveAt(i--);
-            EffectBuffState(buff, false, HasBuff(buff.buffType));
-        }
-    }
-
-    void EndBuffs()
-    {
-        while (ownerBuffList.Count > 0)
-        {
-            var buff = ownerBuffList[^1];
-            ownerBuffList.RemoveAt(ownerBuffList.Count - 1);
-            EffectBuffState(buff, false, HasBuff(buff.buffType));
-        }
-    }
-
-    bool HasBuff(E_BuffType type)
-    {
-        foreach (var buff in ownerBuffList)
-        {
-            if (buff.buffType == type)
-                return true;
-        }
-        return false;
-    }
 
     /// <param name="isExistSameBuff">Another of its kind is there: the effect shows already, or still.</param>
     void EffectBuffState(SkillBuffData buff, bool isAdd, bool isExistSameBuff)
@@ -61,15 +23,19 @@ public partial class QVAIController
         switch (buff.buffType)
         {
             case E_BuffType.Landification:
-                IsLandification = isAdd;
+                buffs.IsCanUpdateAI = !isAdd;
                 Hold(isAdd);
                 MsgEvent.Broadcast(Event_Name.OnShiHuaBuffEffect, uuid, isAdd);
                 break;
             case E_BuffType.Freeze:
                 Hold(isAdd);
                 break;
-            case E_BuffType.Silence or E_BuffType.Vertigo when isAdd:
-                ChangeState(E_AIFSMState.Meditate, null);
+            case E_BuffType.Silence or E_BuffType.Vertigo:
+                if (isAdd)
+                    ChangeState(E_AIFSMState.Meditate, null);
+                break;
+            case not (E_BuffType.Poison or E_BuffType.Chaos):
+                EffectAttributeBuff(buff, isAdd);
                 break;
         }
         if (isExistSameBuff || string.IsNullOrEmpty(buff.buffEffectName) || QVCombatMgr.IsNull)
@@ -78,6 +44,21 @@ public partial class QVAIController
             QVCombatMgr.Instance.SpawnBuffEffect(cacheTranform, buff.buffEffectName);
         else
             QVCombatMgr.Instance.DespawnBuff(cacheTranform.Find(buff.buffEffectName));
+    }
+
+    /// <summary>What the unit's record adds to its blows, and what buffs add to that. Nothing for a unit without a record.</summary>
+    protected virtual (QVAttribute Own, QVAttribute Buffs)? FindAttributes() => null;
+
+    /// <summary>The server reckons with buffs of this kind; here they change no value.</summary>
+    protected virtual void CalcuBuffAttributeValue(QVAttribute attribute, QVAttribute addBuffAtt, SkillBuffData buff, bool isAdd) { }
+
+    protected static float GetRealityAddValue(E_SkillEffectValueType valueType, float curValue, float value) =>
+        valueType == E_SkillEffectValueType.Value ? curValue : curValue * value;
+
+    void EffectAttributeBuff(SkillBuffData buff, bool isAdd)
+    {
+        if (FindAttributes() is var (own, added))
+            CalcuBuffAttributeValue(own, added, buff, isAdd);
     }
 
     void Hold(bool isHeld)

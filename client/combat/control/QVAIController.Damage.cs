@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Client;
 
@@ -26,16 +27,17 @@ public partial class QVAIController
     public IEnumerator OnStartCalcuSkillDamage(float delayTime, List<QVDamageData>? records, QVDamageBuffData? buff)
     {
         yield return new WaitSeconds(delayTime);
-        foreach (var record in records ?? [])
-            Guard.Run("A hit failed", static hit => MsgEvent.Broadcast(Event_Name.OnReceiveObjectDamage, hit), record);
-        foreach (string uid in buff?.beTheActorList ?? [])
-            MsgEvent.Broadcast(Event_Name.OnReceiveBuffDamage, uid, buff!);
+        for (int i = 0; i < records?.Count; i++)
+            Guard.Run("A hit failed", static hit => MsgEvent.Broadcast(Event_Name.OnReceiveObjectDamage, hit), records[i]);
+        for (int i = 0; i < buff?.beTheActorList.Count; i++)
+            MsgEvent.Broadcast(Event_Name.OnReceiveBuffDamage, buff.beTheActorList[i], buff);
     }
 
     /// <summary>One record for each unit that the skill hits. In the finishing blow all enemies fall at once instead.</summary>
-    protected List<QVDamageData> FindDamages(UnitSkillData? skill, QVAttribute? attribute, QVAttribute? buffs)
+    protected List<QVDamageData> FindDamages(UnitSkillData? skill, (QVAttribute Own, QVAttribute Buffs)? attributes)
     {
         List<QVDamageData> records = [];
+        var (attribute, buffs) = (attributes?.Own, attributes?.Buffs);
         if (skill?.hurtData is { } coefficients && attribute != null)
             (attribute.skillHurtCoe1, attribute.skillHurtCoe2) = (coefficients.skillHurtCoe1, coefficients.skillHurtCoe2);
         if (AIFSMMgr.CurFSMState == E_AIFSMState.InvinSeckillingState)
@@ -45,9 +47,24 @@ public partial class QVAIController
         return records;
     }
 
-    protected virtual QVDamageData? HurtEnemy(UnitSetUpData target, SkillHurtData hurt, QVAttribute? attribute) => null;
+    /// <summary>The buff that a skill lays on those whom it hits. The game's own skills lay none; only the scripts do.</summary>
+    protected virtual void CalcuSkillBuff(UnitSkillData? skill, E_SkillTargetType targetType, string targetUuid, out QVDamageBuffData? buff) =>
+        buff = null;
 
-    protected virtual QVDamageData? HurtFriend(UnitSetUpData target, SkillHurtData hurt, QVAttribute? attribute, QVAttribute? buffs) => null;
+    /// <summary>What a skill does to an enemy whom it hits. False when his record, or the attacker's, is not known.</summary>
+    protected virtual bool TryGetEnemyDamageData(UnitSetUpData target, SkillHurtData hurt, QVAttribute? attribute,
+        [NotNullWhen(true)] out QVDamageData? record)
+    {
+        record = null;
+        return false;
+    }
+
+    protected virtual bool TryGetFriendlyDamageData(UnitSetUpData target, SkillHurtData hurt, QVAttribute? attribute, QVAttribute? buffs,
+        [NotNullWhen(true)] out QVDamageData? record)
+    {
+        record = null;
+        return false;
+    }
 
     /// <summary>Whom a skill is aimed at.</summary>
     /// <returns>Whether they are enemies.</returns>
@@ -59,22 +76,32 @@ public partial class QVAIController
         switch (hurtType)
         {
             case E_SkillHurtType.Auxiliary:
-                return new QVDamageData
-                {
-                    value = (long)(anAttribute.skillHurtCoe1 + anAttribute.skillHurtCoe2), attributeType = E_AttributeType.HP,
-                    damageType = E_DamageType.Auxiliary,
-                };
+                return CalcuAuxiliaryHurt(anAttribute);
             case E_SkillHurtType.Physical:
-                return GetRelatityDamageData(0, E_AttributeType.PhysicalAtk, anAttribute, anAddBuff, beAttribute, beAddBuff);
+                return CalcuPhysicalHurt(anAttribute, anAddBuff, beAttribute, beAddBuff);
             case E_SkillHurtType.Magic:
-                return GetRelatityDamageData(0, E_AttributeType.MagicAtk, anAttribute, anAddBuff, beAttribute, beAddBuff);
+                return CalcuMagicHurt(anAttribute, anAddBuff, beAttribute, beAddBuff);
             default:
                 LogUtil.LogError("伤害数据为空，HurtType找不到:" + hurtType);
                 return null;
         }
     }
 
-    protected QVDamageData GetRelatityDamageData(long value, E_AttributeType attributeType, QVAttribute anAttack, QVAttribute? anAddBuff,
+    /// <summary>A heal.</summary>
+    protected static QVDamageData CalcuAuxiliaryHurt(QVAttribute anAttribute) => new()
+    {
+        value = (long)(anAttribute.skillHurtCoe1 + anAttribute.skillHurtCoe2), attributeType = E_AttributeType.HP, damageType = E_DamageType.Auxiliary,
+    };
+
+    protected static QVDamageData CalcuPhysicalHurt(QVAttribute anAttribute, QVAttribute? anAddBuff, QVAttribute? beAttribute, QVAttribute? beAddBuff) =>
+        GetRelatityDamageData(DamageCalcuUtil.PhysicalDamage(anAttribute, anAddBuff, beAttribute, beAddBuff), E_AttributeType.PhysicalAtk,
+            anAttribute, anAddBuff, beAttribute, beAddBuff);
+
+    protected static QVDamageData CalcuMagicHurt(QVAttribute anAttribute, QVAttribute? anAddBuff, QVAttribute? beAttribute, QVAttribute? beAddBuff) =>
+        GetRelatityDamageData(DamageCalcuUtil.MagicDamage(anAttribute, anAddBuff, beAttribute, beAddBuff), E_AttributeType.MagicAtk,
+            anAttribute, anAddBuff, beAttribute, beAddBuff);
+
+    protected static QVDamageData GetRelatityDamageData(long value, E_AttributeType attributeType, QVAttribute anAttack, QVAttribute? anAddBuff,
         QVAttribute? beAttack, QVAttribute? beAddBuff)
     {
         var record = new QVDamageData { value = value, attributeType = attributeType, damageType = E_DamageType.Auxiliary };
@@ -97,7 +124,11 @@ public partial class QVAIController
         List<UnitSetUpData> targets = [];
         bool areEnemies = FindTargetSetUpData(hurt.targetType, ref targets);
         foreach (var target in targets)
-            Add(areEnemies ? HurtEnemy(target, hurt, attribute) : HurtFriend(target, hurt, attribute, buffs), target.uuid, target.go);
+        {
+            if (areEnemies ? TryGetEnemyDamageData(target, hurt, attribute, out var record)
+                : TryGetFriendlyDamageData(target, hurt, attribute, buffs, out record))
+                Add(record, target.uuid, target.go);
+        }
 
         void Add(QVDamageData? record, string beUuid, SceneObject? beAttackGo)
         {

@@ -157,8 +157,8 @@ public partial class QVAIController
         CancelCalls(nameof(DelayCheckAttack));
         SharingBlackboard.ResetInfo();
         ReloadSkillData();
-        EndBuffs();
-        IsLandification = IsPauseCombat = IsForceStopAttack = false;
+        buffs.ClearSkillBuff();
+        IsPauseCombat = IsForceStopAttack = false;
         (IsCanAttack, CoolingAttackSpeed) = (true, 0);
     }
 

@@ -50,9 +50,6 @@ public partial class QVAIController : QVBehaviour
 
     public bool IsDead { get; private set; }
 
-    /// <summary>Turned to stone: it neither moves nor thinks.</summary>
-    public bool IsLandification { get; private set; }
-
     /// <summary>Seconds until the next blow.</summary>
     public float CoolingAttackSpeed { get; protected set; }
 
@@ -115,6 +112,7 @@ public partial class QVAIController : QVBehaviour
 
     protected override void OnCreated()
     {
+        buffs = new QVBuffMgr(EffectBuffState);
         cacheTranform = Transform;
         modelTran = animator.OrNull()?.Transform ?? Transform.Find("Model");
         animator = modelTran?.Object.Get<Animator>();
@@ -173,7 +171,7 @@ public partial class QVAIController : QVBehaviour
     {
         if (AIFSMMgr.CurFSMState != E_AIFSMState.Attacking)
             UpdateHoldGrid();
-        UpdateBuffs();
+        buffs.OnUpdate();
     }
 
     /// <summary>A unit that fails holds up nobody behind it.</summary>

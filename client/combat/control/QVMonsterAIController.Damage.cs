@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Client;
 
 // Whom a monster hits, and how hard: a disciple loses what he himself is worth, whoever strikes him.
@@ -7,28 +9,38 @@ public partial class QVMonsterAIController
 
     public override List<QVDamageData>? GetSkillDamages(int skillId, out QVDamageBuffData? buff)
     {
-        buff = null;
-        MonsterDataMgr.Instance.TryGetData(uuid, out var me);
-        return FindDamages(SkillMgr.GetSkillData(skillId), me?.attribute, me?.addBuffAtt);
+        var skill = SkillMgr.GetSkillData(skillId);
+        CalcuSkillBuff(skill, skill?.hurtData?.targetType ?? E_SkillTargetType.None, uuid, out buff);
+        return FindDamages(skill, FindAttributes());
     }
+
+    protected override (QVAttribute Own, QVAttribute Buffs)? FindAttributes() =>
+        MonsterDataMgr.Instance.TryGetData(uuid, out var me) ? (me.attribute, me.addBuffAtt) : null;
 
     protected override bool FindTargetSetUpData(E_SkillTargetType targetType, ref List<UnitSetUpData> targets) => SkillTargets.Find(
         targetType, QVCombatMgr.Instance.GetOrCreateSetUpData(E_TeamUnitType.Monster),
         QVCombatMgr.Instance.GetOrCreateSetUpData(E_TeamUnitType.Player), setUpPos, ref targets);
 
-    protected override QVDamageData? HurtEnemy(UnitSetUpData target, SkillHurtData hurt, QVAttribute? attribute)
+    protected override bool TryGetEnemyDamageData(UnitSetUpData target, SkillHurtData hurt, QVAttribute? attribute,
+        [NotNullWhen(true)] out QVDamageData? record)
     {
+        record = null;
         if (!PlayerDataMgr.Instance.TryGetData(target.uuid, out var victim))
-            return null;
+            return false;
         // In double precision: the largest part stays below nine tenths.
         long value = objectType == E_ObjectType.WorldBoss
             ? (long)(victim.fightValue * (double)Chance.Range(LeastBossPart, MostBossPart))
             : victim.attribute.coatardFinalLingguconsume;
-        return new QVDamageData { value = value, damageType = E_DamageType.Attack };
+        record = new QVDamageData { value = value, damageType = E_DamageType.Attack };
+        return true;
     }
 
-    protected override QVDamageData? HurtFriend(UnitSetUpData target, SkillHurtData hurt, QVAttribute? attribute, QVAttribute? buffs) =>
-        attribute != null && MonsterDataMgr.Instance.TryGetData(target.uuid, out var friend)
+    protected override bool TryGetFriendlyDamageData(UnitSetUpData target, SkillHurtData hurt, QVAttribute? attribute, QVAttribute? buffs,
+        [NotNullWhen(true)] out QVDamageData? record)
+    {
+        record = attribute != null && MonsterDataMgr.Instance.TryGetData(target.uuid, out var friend)
             ? GetSkillDamageData(hurt.hurtType, target.uuid, attribute, buffs, friend.attribute, friend.addBuffAtt)
             : null;
+        return record != null;
+    }
 }

@@ -36,7 +36,15 @@ sealed class EffectPool(string name, int limit)
     }
 
     /// <summary>The first one of a name that can be shown.</summary>
-    public EffectData? Find(string? effectName) => effects.Find(effect => IsCalled(effect, effectName));
+    public EffectData? Find(string? effectName)
+    {
+        foreach (var effect in effects)
+        {
+            if (IsCalled(effect, effectName))
+                return effect;
+        }
+        return null;
+    }
 
     public bool Spawn(string? effectName, [NotNullWhen(true)] out SceneObject? copy, [NotNullWhen(true)] out EffectData? effect)
     {

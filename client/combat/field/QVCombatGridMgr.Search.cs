@@ -41,8 +41,8 @@ public sealed partial class QVCombatGridMgr
             AddHoldPos(result, myTransform);
             return result;
         }
-        LogUtil.LogWarning($"每个方向的位置都被占领，直接返回默认的目标位置:{targetHoldPos} myPos:{myHoldPos} 原始距离:"
-            + (originalDistance == -1 ? distance : originalDistance));
+        LogUtil.LogWarning(
+            $"每个方向的位置都被占领，直接返回默认的目标位置:{targetHoldPos} myPos:{myHoldPos} 原始距离:{(originalDistance == -1 ? distance : originalDistance)}");
         return targetHoldPos;
     }
 

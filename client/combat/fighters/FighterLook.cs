@@ -10,11 +10,14 @@ sealed class FighterLook
     static readonly Vector2 Grain = new(10);
 
     readonly Overrides values = new();
+    readonly Action<Vector3> setFlash, setDissolved;
     readonly List<(ModelView View, List<Material> Materials)> parts = [];
 
     /// <summary>Takes the unit as it is, which must be whole.</summary>
     public FighterLook(Transform unit)
     {
+        setFlash = value => values.Set(Flashing, value.X);
+        setDissolved = value => values.Set(Dissolved, value.X);
         foreach (var part in unit.Walk(inactive: true))
         {
             if (part.Object.Get<ModelView>() is not { } view)
@@ -27,9 +30,9 @@ sealed class FighterLook
         }
     }
 
-    public void Flash() => Lead(Flashing, BrightestFlash, 0, FlashTime);
+    public void Flash() => Lead(setFlash, static () => new Vector3(BrightestFlash, 0, 0), Vector3.Zero, FlashTime);
 
-    public void Dissolve(float seconds) => Lead(Dissolved, 0, 1, seconds);
+    public void Dissolve(float seconds) => Lead(setDissolved, static () => Vector3.Zero, Vector3.UnitX, seconds);
 
     public void SetStone(bool isStone)
     {
@@ -67,10 +70,10 @@ sealed class FighterLook
         return turned;
     }
 
-    void Lead(string value, float from, float to, float seconds)
+    void Lead(Action<Vector3> set, Func<Vector3> from, Vector3 to, float seconds)
     {
-        values.Set(value, from);
-        var change = Tween.Float(() => values.GetNumber(value), now => values.Set(value, now), to, seconds);
+        set(from());
+        var change = Tween.Vector3(from, set, to, seconds);
         (change.Target, change.Ease) = (this, Ease.Linear);
     }
 }

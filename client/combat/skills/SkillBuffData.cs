@@ -12,6 +12,14 @@ public sealed class SkillBuffData
     public float buffOdds;
 }
 
+/// <summary>How a buff says by how much it changes something.</summary>
+public enum E_SkillEffectValueType : sbyte
+{
+    None = 0, Value = 1,
+    /// <summary>A part of what is there.</summary>
+    Percent = 2,
+}
+
 public enum E_BuffType : sbyte
 {
     None = 0, Value = 1, Percent = 2,

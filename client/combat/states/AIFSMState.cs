@@ -20,6 +20,9 @@ public enum E_AIFSMState : sbyte
     InvinSeckillingState = 12,
 }
 
+/// <summary>What can lead from one state to another.</summary>
+public enum E_AIStateTransition : sbyte { SeeEnemy = 0, ReachEnemy = 1, LostEnemy = 2, NoHealth = 3 }
+
 /// <summary>
 /// One thing that a fighter can be doing. The object is made once and used again at every entry. What people get wrong: after
 /// <see cref="ChangeState"/> the state has been left already, so its caller returns; a change that was armed is lost on leaving.
@@ -32,6 +35,8 @@ public abstract class AIFSMState(QVAIFSMMgr fsmMgr, E_AIFSMState fsmState)
     protected float stayMaxTime;
     protected E_AIFSMState prepareChangeState;
     protected bool isStopActionCheck;
+
+    readonly Dictionary<E_AIStateTransition, E_AIFSMState> stateMap = [];
 
     public E_AIFSMState FSMState { get; } = fsmState;
 
@@ -52,7 +57,7 @@ public abstract class AIFSMState(QVAIFSMMgr fsmMgr, E_AIFSMState fsmState)
 
     public virtual void OnUpdate()
     {
-        elapsedTime += Clock.Delta;
+        UpdateElapsedTime();
         if (stayMaxTime <= 0 || elapsedTime < stayMaxTime)
             return;
         elapsedTime = stayMaxTime = 0;
@@ -60,8 +65,17 @@ public abstract class AIFSMState(QVAIFSMMgr fsmMgr, E_AIFSMState fsmState)
             ChangeState(prepareChangeState);
     }
 
+    /// <summary>For machines that are driven in steps of equal length. The game's own fighters go with the frames.</summary>
+    public virtual void OnFixedUpdate() { }
+
     /// <summary>Looks at what the animator does. It runs after <see cref="OnUpdate"/> even when that has left the state.</summary>
     public virtual void OnAction() { }
+
+    /// <summary>Arms a change, in the states that know one. A change that is armed already is replaced.</summary>
+    public virtual void DelayChangeState(E_AIFSMState state, float delay) { }
+
+    /// <summary>The same after at least a second, and at most so many.</summary>
+    public virtual void RandomDelayChangeState(E_AIFSMState state, float range) { }
 
     public virtual void OnLeave()
     {
@@ -80,10 +94,18 @@ public abstract class AIFSMState(QVAIFSMMgr fsmMgr, E_AIFSMState fsmState)
     public virtual void OnFinishPath() { }
 
     /// <summary>By the rules of the unit's side, which may choose another state.</summary>
-    protected void ChangeState(E_AIFSMState state) => Me.ChangeState(state, null);
+    public void ChangeState(E_AIFSMState state) => Me.ChangeState(state, null);
 
-    /// <summary>Arms a change; one that is armed already is replaced.</summary>
-    protected void DelayChangeState(E_AIFSMState state, float delay) => (prepareChangeState, stayMaxTime) = (state, elapsedTime + delay);
+    /// <summary>Notes where something leads from here. The first note of a kind holds; the states themselves decide without them.</summary>
+    public void AddTransition(E_AIStateTransition transition, E_AIFSMState state) => stateMap.TryAdd(transition, state);
+
+    public void DeleteTransition(E_AIStateTransition transition) => stateMap.Remove(transition);
+
+    public void UpdateElapsedTime() => elapsedTime += Clock.Delta;
+
+    public void Log(string content) => LogUtil.Log($"【{Me.Object}】->{fsmMgr.CurFSMState}:{content}");
+
+    protected void Arm(E_AIFSMState state, float delay) => (prepareChangeState, stayMaxTime) = (state, elapsedTime + delay);
 
     /// <summary>The pose is wanted, or any, and the model has its clip.</summary>
     protected bool CanPose(string clip) =>

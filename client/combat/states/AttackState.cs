@@ -61,6 +61,8 @@ public sealed class AttackState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMS
             DelayChangeState(E_AIFSMState.Chasing, Chance.Range(0.8f, 1.2f));
     }
 
+    public override void DelayChangeState(E_AIFSMState state, float delay) => Arm(state, delay);
+
     public override void OnLeave()
     {
         base.OnLeave();

@@ -10,6 +10,8 @@ public sealed class CombatVictoryState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E
         else if (CanPose("idle_c"))
             Me.animator!.Fire("rIdlec");
     }
+
+    public override void DelayChangeState(E_AIFSMState state, float delay) => Arm(state, delay);
 }
 
 /// <summary>The same for those who have lost.</summary>
@@ -24,6 +26,8 @@ public sealed class CombatFailureState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E
         else if (CanPose("dead"))
             Me.animator!.Fire("rDead");
     }
+
+    public override void DelayChangeState(E_AIFSMState state, float delay) => Arm(state, delay);
 
     public override void OnLeave()
     {

@@ -14,4 +14,6 @@ public sealed class MeditateState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFS
         if (!isPause && !isStop)
             base.OnUpdate();
     }
+
+    public override void RandomDelayChangeState(E_AIFSMState state, float range) => Arm(state, Chance.Range(1, range));
 }

@@ -43,10 +43,13 @@ public sealed class PatrolState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMS
         base.OnLeave();
     }
 
+    /// <summary>Draws how long it rests at the end of its way.</summary>
+    public void RefreshDurationTime() => m_durationTime = Chance.Range(m_minDuration, m_maxDuration);
+
     void StartPatrol()
     {
         m_isFinishPatrol = false;
-        m_durationTime = Chance.Range(m_minDuration, m_maxDuration);
+        RefreshDurationTime();
         Me.MoveToTarget(Me.GetPatrolPoint());
     }
 }

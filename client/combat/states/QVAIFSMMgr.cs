@@ -1,10 +1,20 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Client;
+
+/// <summary>What drives state machines of any kind. That of fighters has calls of its own.</summary>
+public abstract class AIFSM
+{
+    public virtual void FSMUpdate() { }
+
+    public virtual void FSMFixedUpdate() { }
+}
 
 /// <summary>
 /// The state machine of one fighter: what it is doing, and what else it could. What people get wrong: a state is changed through
 /// the controller, whose side has rules of its own; a change to the state that holds does nothing.
 /// </summary>
-public sealed class QVAIFSMMgr
+public sealed class QVAIFSMMgr : AIFSM
 {
     readonly Dictionary<E_AIFSMState, AIFSMState> m_fsmStateDict = [];
 
@@ -37,12 +47,14 @@ public sealed class QVAIFSMMgr
         CurUnitState.OnEnter();
     }
 
-    public AIFSMState? GetState(E_AIFSMState state)
+    public AIFSMState? GetState(E_AIFSMState state) => TryGetState(state, out var found) ? found : null;
+
+    public bool TryGetState(E_AIFSMState state, [NotNullWhen(true)] out AIFSMState? found)
     {
-        if (m_fsmStateDict.TryGetValue(state, out var found))
-            return found;
+        if (m_fsmStateDict.TryGetValue(state, out found))
+            return true;
         LogUtil.LogError("Get State Failure,Current FSM not exist the state:" + state);
-        return null;
+        return false;
     }
 
     public void AddState(E_AIFSMState state, AIFSMState behaviour)
@@ -51,7 +63,9 @@ public sealed class QVAIFSMMgr
             LogUtil.LogError("The state alreay exist and cannot be repeated." + state);
     }
 
-    public void RemoveState(E_AIFSMState state) => m_fsmStateDict.Remove(state);
+    public void RemoveState(E_AIFSMState state) => TryRemoveState(state);
+
+    public bool TryRemoveState(E_AIFSMState state) => m_fsmStateDict.Remove(state);
 
     public int StateCount() => m_fsmStateDict.Count;
 
@@ -73,6 +87,14 @@ public sealed class QVAIFSMMgr
         // The check of the animation belongs to the state that held before: a blow that has just begun is not over.
         var state = CurUnitState;
         state?.OnUpdate();
+        state?.OnAction();
+    }
+
+    /// <inheritdoc cref="AIFSMState.OnFixedUpdate"/>
+    public void OnFixedUpdate()
+    {
+        var state = CurUnitState;
+        state?.OnFixedUpdate();
         state?.OnAction();
     }
 

@@ -65,7 +65,7 @@ sealed class ConsoleView
     /// <summary>A text in pieces that are no wider than the screen.</summary>
     public static IEnumerable<string> Break(string text)
     {
-        Layout.Arrange(text, markup: false, Writing, Stage.Current.Root.Width - 2 * Margin);
+        Layout.Arrange(text.AsMemory(), markup: false, Writing, Stage.Current.Root.Width - 2 * Margin);
         string[] pieces = new string[Layout.Lines.Length];
         for (int i = 0, start = 0; i < pieces.Length; i++)
         {

@@ -16,7 +16,7 @@ public class TextTests : StageTest
     {
         Packages.Add(new PackageSource("Face", new Dictionary<string, string> { ["face.pictures"] = "picture face_01 40 30" }));
         var pieces = new List<TextPiece>();
-        Markup.Read(text, new TextFormat(), pieces);
+        Markup.Read(text.AsMemory(), new TextFormat(), pieces);
         Assert.Equal(expected, string.Join('|', pieces.Select(Describe)));
 
         static string Describe(TextPiece piece)
