@@ -51,9 +51,7 @@ static partial class Util
     {
         DropTemplate();
         SchoolObjects.isBuildLayoutMode = false;
-        // taken out of the box and never saved
-        foreach (var build in BuildDataMgr.Instance.GetBuildDataDict().Values.Where(build => build.cusGridIndex <= BuildData.StoredFrom).ToArray())
-            SchoolObjects.PutAway(build);
+        RestoreBox();
         foreach (var build in OwnBuildings().ToArray())
         {
             if (build.IsFunctionBuilding)
@@ -90,6 +88,8 @@ static partial class Util
             var store = BuildDataMgr.Instance;
             Drop(store.GetPreCreateTemplateBuildDataList());
             store.ClearPreCreateBuildDataList();
+            RestoreBox();
+            SchoolObjects.BringBackRemoved();
 
             var standing = store.GetTemplateBuildDataList().ToArray();
             foreach (var decoration in standing)
@@ -124,6 +124,13 @@ static partial class Util
     /// <summary>What stands in the school for good: nothing from the box, no wasteland, nothing that is still being chosen.</summary>
     static IEnumerable<BuildData> OwnBuildings() => BuildDataMgr.Instance.GetBuildDataDict().Values
         .Where(build => !build.isStorage && !build.isPayavisit && build.buildTypeId > 0 && build.buildState != BuildState.Prepare);
+
+    /// <summary>Nothing that was taken out of the storage box meanwhile has been saved.</summary>
+    static void RestoreBox()
+    {
+        foreach (var build in BuildDataMgr.Instance.GetBuildDataDict().Values.Where(build => build.cusGridIndex <= BuildData.StoredFrom).ToArray())
+            SchoolObjects.PutAway(build);
+    }
 
     static void MoveHouse(List<BuildData> houses, LuaTable entry, int layoutType)
     {

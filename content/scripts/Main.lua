@@ -11,7 +11,5 @@ function Main()
   require 'Net.ReConnectCtrl'
   require 'Module.BuildingManager'
   require 'UI.Loading.CutSceneCtrl'
-  require 'UI.BuildingMain.BuildingMainCtrl'
-  require 'UI.BuildingMain.SchoolLayoutEditorCtrl'
   require 'UI.BuildingMain.TeamCtrl'
 end

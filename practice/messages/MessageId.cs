@@ -28,6 +28,8 @@ enum MessageId
     RemoveDecoration = 946, // →
     BuildingRemoved = 947,  // ←
     Farm = 948,             // →
+    Arrange = 988,          // →
+    Arranged = 989,         // ←
 
     Teams = 950,        // ←
     Team = 951,         // ←
@@ -57,6 +59,8 @@ enum MessageId
 
     Visit = 980,   // →
     Visited = 981, // ←
+    Take = 936,    // →
+    Taken = 937,   // ←
     OpenArea = 982,   // →
     AreaOpened = 983, // ←
 

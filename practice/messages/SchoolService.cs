@@ -15,6 +15,7 @@ sealed class SchoolService : Service
         On(ServerRole.Gate, MessageId.Upgrade, Upgrade);
         On(ServerRole.Gate, MessageId.RemoveDecoration, Remove);
         On(ServerRole.Gate, MessageId.Farm, Farm);
+        On(ServerRole.Gate, MessageId.Arrange, Arrange);
     }
 
     public override void Welcome(Visitor visitor)
@@ -55,6 +56,24 @@ sealed class SchoolService : Service
     {
         string uid = visitor.Owner.School.Remove(body.ReadInt(), body.ReadUInt32());
         visitor.Send(MessageId.BuildingRemoved, answer => answer.WriteString(uid));
+    }
+
+    /// <summary>The whole school is sent again, however little has changed.</summary>
+    void Arrange(Visitor visitor, ByteBuffer body)
+    {
+        var moved = ReadList(body, ShareTypes.ReadBUILDING_MOVE_BUILDINFO);
+        var added = ReadList(body, ShareTypes.ReadBUILDING_MOVE_CREATEDECORATE_INFO);
+        visitor.Owner.School.Arrange(moved, added);
+        Welcome(visitor);
+        visitor.Send(MessageId.Arranged);
+    }
+
+    static PacketResult[] ReadList(ByteBuffer body, Func<ByteBuffer, PacketResult> read)
+    {
+        var list = new PacketResult[body.ReadUInt16()];
+        for (int i = 0; i < list.Length; i++)
+            list[i] = read(body);
+        return list;
     }
 
     void Farm(Visitor visitor, ByteBuffer body)

@@ -4,13 +4,16 @@ namespace Practice;
 sealed class VisitService : Service
 {
     const int GuestsNeeded = 10;
+    const uint Hour = 3600, InBox = 200, OnField = 30;
 
     readonly PracticeServer server;
+    readonly Dictionary<(uint Visitor, uint Host, bool IsField), uint> taken = [];
 
     public VisitService(PracticeServer server)
     {
         this.server = server;
         On(ServerRole.Gate, MessageId.Visit, Visit);
+        On(ServerRole.Gate, MessageId.Take, Take);
     }
 
     void Visit(Visitor visitor, ByteBuffer body)
@@ -30,6 +33,29 @@ sealed class VisitService : Service
                 ["m_coatard_visitbrief_id"] = disciple.Get<uint>("m_coatard_id"),
                 ["m_coatard_visitbrief_secondname"] = disciple.Get<string>("m_coatard_second_name"),
             })]);
+        });
+    }
+
+    /// <summary>A box and a ripe field give something once an hour. Nobody, with the number 0, has a school too.</summary>
+    void Take(Visitor visitor, ByteBuffer body)
+    {
+        uint id = body.ReadUInt32();
+        bool isField = body.ReadBool();
+        var host = server.Characters.FirstOrDefault(character => character.Id == id);
+        bool isThere = host == null ? id == 0 && isField
+            : host != visitor.Owner && (!isField || host.School.All.Any(building => Brief(building, server.Time).Get<bool>("m_build_clinetbrief_cansteal")));
+        if (!isThere)
+            throw new RefusedException("这里什么也没有");
+        if (taken.TryGetValue((visitor.Owner.Id, id, isField), out uint last) && server.Time - last < Hour)
+            throw new RefusedException("已经拿过了，过一会儿再来");
+        taken[(visitor.Owner.Id, id, isField)] = server.Time;
+        uint silver = isField ? OnField : InBox;
+        visitor.Owner[CharacterField.Silver] += silver;
+        visitor.SendCharacter(changed: CharacterField.Silver);
+        visitor.Send(MessageId.Taken, answer =>
+        {
+            answer.WriteBool(isField);
+            answer.WriteInt((int)silver);
         });
     }
 

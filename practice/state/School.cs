@@ -8,7 +8,7 @@ sealed class School
 {
     const string Buildings = "BuildingTemplate", Items = "ItemTemplate";
     const uint Decoration = 2, Farm = 11;
-    const int Harvest = 5;
+    const int Harvest = 5, StoredFrom = -9999;
 
     static readonly Tables Tables = new(Buildings, Items);
 
@@ -57,8 +57,33 @@ sealed class School
     public StoredRecord Move(int from, uint id, int to, int rotation)
     {
         var building = At(from, id);
-        (building["m_build_pos"], building["m_build_rotation"]) = (to, rotation);
+        Put(building, to, rotation);
         return building;
+    }
+
+    /// <summary>
+    /// Arranges everything anew. Decorations that are not named take the places of added ones, which are made where there are
+    /// too few; the rest goes into the storage box.
+    /// </summary>
+    public void Arrange(PacketResult[] moved, PacketResult[] added)
+    {
+        var named = moved.Select(wish => At(wish.Get<int>("m_move_fromposition"), wish.Get<uint>("m_move_buildid"))).ToArray();
+        if (!Array.TrueForAll(added, wish => IsDecoration(wish.Get<uint>("m_create_buildid"))))
+            throw new RefusedException("没有这种装饰");
+        var idle = buildings.Except(named).Where(building => IsDecoration(building.Get<uint>("m_build_id"))).ToList();
+        for (int i = 0; i < moved.Length; i++)
+            Put(named[i], moved[i].Get<int>("m_move_toposition"), moved[i].Get<int>("m_move_rotation"));
+        foreach (var wish in added)
+        {
+            var (id, cell) = (wish.Get<uint>("m_create_buildid"), wish.Get<int>("m_create_position"));
+            var building = idle.Where(one => one.Get<uint>("m_build_id") == id).MinBy(one => Math.Abs(one.Get<int>("m_build_pos") - cell));
+            if (building == null)
+                buildings.Add(building = new StoredRecord(Records.BUILDING_INSTANCE) { ["m_build_uuid"] = "b" + ++lastNumber, ["m_build_id"] = id });
+            idle.Remove(building);
+            Put(building, cell, wish.Get<int>("m_create_rotation"));
+        }
+        foreach (var building in idle.Where(building => building.Get<int>("m_build_pos") > StoredFrom))
+            building["m_build_pos"] = Math.Min(StoredFrom, buildings.Min(one => one.Get<int>("m_build_pos"))) - 1;
     }
 
     public StoredRecord Upgrade(string uid, uint now)
@@ -75,7 +100,7 @@ sealed class School
     public string Remove(int cell, uint id)
     {
         var building = At(cell, id);
-        if (Tables.Get(Buildings, id, "nBuildCateGory") != Decoration)
+        if (!IsDecoration(id))
             throw new RefusedException("只能拆除装饰");
         buildings.Remove(building);
         return building.Get<string>("m_build_uuid");
@@ -123,6 +148,11 @@ sealed class School
         }
         return changed;
     }
+
+    static bool IsDecoration(uint id) => Tables.Has(Buildings, id) && Tables.Get(Buildings, id, "nBuildCateGory") == Decoration;
+
+    static void Put(StoredRecord building, int cell, int rotation) =>
+        (building["m_build_pos"], building["m_build_rotation"]) = (cell, rotation);
 
     StoredRecord At(int cell, uint id) =>
         buildings.Find(building => building.Get<int>("m_build_pos") == cell && building.Get<uint>("m_build_id") == id)

@@ -87,6 +87,39 @@ public sealed class SchoolTests : IDisposable
         Assert.Equal((941, "b7 11101 45078 0 0 0 0"), ReceiveBuilding());
     }
 
+    [Fact]
+    public void A_whole_layout_is_taken_or_refused_as_a_whole()
+    {
+        // two walls change places, one lantern is wanted, and one move names a building that is not there
+        void Wish(ByteBuffer body, int unknown)
+        {
+            int[][] moves = [[43_008, 50_059, 43_009, 90], [43_009, 50_059, 43_008, 0], [unknown, 10_101, 38_488, 0]];
+            body.WriteUInt16((ushort)moves.Length);
+            foreach (int[] move in moves)
+            {
+                body.WriteInt(move[0]);
+                body.WriteUInt32((uint)move[1]);
+                body.WriteInt(move[2]);
+                body.WriteInt(move[3]);
+            }
+            body.WriteUInt16(1);
+            body.WriteInt(44_194);
+            body.WriteUInt32(50_001);
+            body.WriteInt(0);
+        }
+        Send(988, body => Wish(body, unknown: 1));
+        Assert.Equal(Refused, gate.Receive().Id);
+        Send(988, body => Wish(body, unknown: 40_288));
+        var (id, answer) = gate.Receive();
+        Assert.Equal((940, 989), (id, gate.Receive().Id));
+        var list = new ByteBuffer(Hex.Bytes(answer));
+        var places = Enumerable.Range(0, list.ReadUInt16()).Select(_ => ShareTypes.ReadBUILDING_INSTANCE(list))
+            .ToDictionary(building => building.Get<string>("m_build_uuid")!, building => building.Get<int>("m_build_pos"));
+        // the player's own lantern is used; what has no place goes into the box
+        Assert.Equal([38_488, 40_576, 44_194, 43_009, 43_008, -10_000, -9_999],
+            new[] { "b1", "b2", "b9", "b10", "b11", "b12", "b13" }.Select(uid => places[uid]));
+    }
+
     void Send(int id, Action<ByteBuffer> write)
     {
         var body = new ByteBuffer();

@@ -91,4 +91,59 @@ public class SchoolWindowTests
         school.Agree();
         Assert.Empty(school.Game.Errors);
     }
+
+    [Fact]
+    public void A_player_finds_a_present_and_takes_over_a_layout()
+    {
+        using var school = new PlayedSchool(isOnScreen: true);
+        school.Enter();
+        Choose(school, "拜访云栖");
+        school.Game.RunUntil(() => Box() != null);
+        school.Settle();
+        App.RunFrames(10);
+        PlayedSchool.SavePicture("visit-1-box");
+        school.Click(Box()!);
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Main") != null);
+        App.RunFrames(8);
+        PlayedSchool.SavePicture("visit-2-present");
+        school.Click("Showcase/Room", "btnBack");
+
+        Choose(school, "别样布局");
+        school.Game.RunUntil(() => PlayedGame.UI("Showcase/Layout") != null);
+        school.Click("Showcase/Layout", "btnOther");
+        school.Game.RunUntil(() => PlayedSchool.Objects.GetBuildingGo("layout_6") != null);
+        App.RunFrames(30);
+        PlayedSchool.SavePicture("layout-1-shown");
+        school.LookAt("b2");
+        school.TakeUp("b2");
+        school.Drag(PlayedSchool.Pixel("b2"), PlayedSchool.Pixel(42376));
+        App.RunFrames(8);
+        PlayedSchool.SavePicture("layout-2-changed");
+        school.ClickMenu("btnSure");
+        school.Click("BuildingMain/Editor", "bar/btnSave");
+        school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null);
+        App.RunFrames(8);
+        PlayedSchool.SavePicture("layout-3-taken");
+        school.Agree();
+        Assert.Empty(school.Game.Errors);
+
+        static UIElement? Box() => InternalUtil.GetAssignChildrens(Stage.Current.Root,
+            element => element.Name == "btnOpenBox" && element.InternalVisible, false).SingleOrDefault();
+    }
+
+    /// <summary>Turns the wheel over the list until the entry can be clicked.</summary>
+    static void Choose(PlayedSchool school, string title)
+    {
+        school.Click("MainPanel/Main", "btnShow");
+        school.Game.RunUntil(() => PlayedGame.UI("Showcase/Main") != null);
+        var list = (UIList)((UIComponent)((UIComponent)PlayedGame.UI("Showcase/Main")!).Child("window")!).Child("list")!;
+        App.RunFrames(5);
+        school.MoveTo(list.ToRoot(list.Size / 2) * Stage.Current.Root.ContentScale);
+        UIButton? Entry() => Enumerable.Range(0, list.Count).Select(list.At).OfType<UIButton>()
+            .FirstOrDefault(button => button.Title == title && button.ToRoot(button.Size).Y <= list.ToRoot(list.Size).Y + 1);
+        for (int i = 0; i < 40 && Entry() == null; i++)
+            school.Turn(clicks: -1);
+        App.RunFrames(10);
+        school.Click(Entry()!);
+    }
 }

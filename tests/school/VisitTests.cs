@@ -14,30 +14,10 @@ public sealed class VisitTests : IDisposable
 
     public void Dispose() => school.Dispose();
 
-    static string[] Houses => [.. PlayedSchool.Objects.GetBuildingGoDict().Select(pair =>
-        $"{pair.Key} {pair.Value.Transform.Position:0.0} {pair.Value.Transform.Child(0).Euler.Y:0} {HeadBuildInfoMgr.Instance.TryGetHeadInfo(pair.Key, out _)}").Order()];
-
     static string[] Visited => [.. BuildDataMgr.Instance.GetBuildDataDict().Values.Where(build => build.isPayavisit)
         .Select(build => $"{build.tempId} {build.gridIndex} {build.buildState}").Order()];
 
-    /// <summary>Land that is still locked, and which of it shows a sign.</summary>
-    static IEnumerable<string> Areas => Enumerable.Range(0, PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount)
-        .Select(i => PlayedSchool.Objects.GetBuildingGoGroup().Transform.Child(i).Object)
-        .Where(thing => thing.Name.StartsWith("LockUnopenArea") && thing.ActiveInScene)
-        .Select(area => $"{area.Name} {HeadBuildInfoMgr.Instance.TryGetHeadInfo(area.Name, out _)}").Order();
-
     static object? Lua(string code) => LuaHelper.GetLuaManager()!.Lua!.Run(code) is [var first, ..] ? first : null;
-
-    /// <summary>Buildings with their views, locked land, residents, disciples and guests: who is there, and whether he has a model.</summary>
-    static string[] State() =>
-    [
-        .. Houses,
-        .. PlayedSchool.Objects.GetBuildingNpcGoDict().Keys.Select(uid => "resident " + uid.Split('_')[0]).Order(),
-        .. PlayedSchool.Objects.GetPlayerGos().Select(pair => $"disciple {pair.Key} {pair.Value.Get<PlayerUnitCtrl>()!.modelTran != null}").Order(),
-        .. PlayedSchool.Objects.GetOtherPlayerGoDict().Keys.Select(uid => uid.Split('_')[0]).Order(),
-        .. Areas,
-        .. World.AllTagged(GameConst.NpcTag).Select(person => person.Name.Split('_')[0]).Order(),
-    ];
 
     [Theory]
     [InlineData("Network.Send('Visit', { character = 10002 })", "10102 40288 None", "10302 40576 None", "11101 45078 BuildFinish", "11501 40600 OpenBox",
@@ -47,37 +27,61 @@ public sealed class VisitTests : IDisposable
         "10101 40288 BuildFinish", "11101 45078 BuildFinish")]
     public void The_own_school_is_whole_after_a_visit(string visit, params string[] buildings)
     {
-        var before = State();
+        var before = SchoolState.Look();
         Lua(visit);
         school.Game.RunUntil(() => Visited.Length == buildings.Length, 900);
         Assert.All(Visited.Zip(buildings), pair => Assert.StartsWith(pair.Second, pair.First));
-        Assert.Equal(buildings.Length, Houses.Length);
+        Assert.Equal(buildings.Length, SchoolState.Houses.Length);
         Lua("Util.BackMainScene(101) Guests.Place()");
         school.Pass(6);
-        Assert.Equal(before, State());
+        Assert.Equal(before, SchoolState.Look());
         Assert.Empty(Visited);
         Assert.Empty(school.Game.Errors);
+    }
+
+    /// <summary>Once: the server remembers who has been there.</summary>
+    [Theory]
+    [InlineData("拜访云栖", "btnOpenBox", 200)]
+    [InlineData("荒山小院", "btnPilfer", 30)]
+    public void What_lies_there_is_the_visitors(string visit, string button, int silver)
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            object before = Lua("return MainCharData.silver")!;
+            Lua($"Showcase.Run('{visit}')");
+            school.Game.RunUntil(() => Button() != null, 900);
+            school.Settle();
+            school.Click(Button()!);
+            school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains(i == 0 ? $"{silver} 块灵石" : "已经拿过了"));
+            Assert.Null(Button());
+            Assert.Equal(Convert.ToInt32(before) + (i == 0 ? silver : 0), Convert.ToInt32(Lua("return MainCharData.silver")));
+            school.Click("Showcase/Room", "btnBack");
+            school.Pass(2);
+        }
+
+        UIElement? Button() => InternalUtil.GetAssignChildrens(HeadBuildInfoMgr.Instance.mainView!,
+            element => element.Name == button && element.InternalVisible, false).FirstOrDefault();
     }
 
     /// <summary>From one to the next, back while things were loading, without a connection, and out of the game.</summary>
     [Fact]
     public void A_visit_may_end_in_any_way()
     {
-        var before = State();
+        var before = SchoolState.Look();
         Lua("Network.Send('Visit', { character = 10002 })");
         school.Game.RunUntil(() => Visited.Length == 6, 900);
         Lua("Network.Send('Visit', { character = 10003 })");
         school.Game.RunUntil(() => Visited.Length == 4, 900);
-        Assert.Equal(4, Houses.Length);
+        Assert.Equal(4, SchoolState.Houses.Length);
         Assert.Single(PlayedSchool.Objects.GetPlayerGos().Values, person => person.Get<PlayerUnitCtrl>()!.UnitType == E_UnitType.Robot);
         Lua("Util.BackMainScene(101) Guests.Place()");
         school.Pass(6);
-        Assert.Equal(before, State());
+        Assert.Equal(before, SchoolState.Look());
 
         Lua("Util.PayavisitRobotSchool({ szBuildTab = { { tempId = 10101, gridIndex = 40288 } } }, { { coatardId = 1003 } }, 1)");
         Lua("Util.BackMainScene(101) Guests.Place()");
         school.Pass(6);
-        Assert.Equal(before, State());
+        Assert.Equal(before, SchoolState.Look());
 
         Lua("Network.Send('Visit', { character = 10002 })");
         school.Game.RunUntil(() => Visited.Length == 6, 900);
@@ -87,7 +91,7 @@ public sealed class VisitTests : IDisposable
         Assert.Equal(6, Visited.Length);
         Lua("Util.BackMainScene(101) Guests.Place()");
         school.Pass(6);
-        Assert.Equal(before, State());
+        Assert.Equal(before, SchoolState.Look());
 
         Lua("Network.Send('Visit', { character = 10002 })");
         school.Game.RunUntil(() => Visited.Length == 6, 900);
@@ -96,7 +100,7 @@ public sealed class VisitTests : IDisposable
         Assert.DoesNotContain(World.Objects(), thing => thing.Get<PlayerUnitCtrl>() != null || thing.Get<BuildSnapUnit>() != null);
         school.Enter();
         school.Pass(20);
-        Assert.Equal(before, State());
+        Assert.Equal(before, SchoolState.Look());
         Assert.Empty(school.Game.Errors);
     }
 }

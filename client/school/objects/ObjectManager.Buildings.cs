@@ -46,7 +46,10 @@ public sealed partial class ObjectManager
         else if (state == BuildState.Prepare)
             RequestConstruction(uid, build);
         else if (build?.isStorage == true && SnapUnitOf(uid) is { } unit)
+        {
             PutDownStored(build, unit);
+            SendMove(build);
+        }
     }
 
     /// <summary>Nothing is sent while a layout template is tried out.</summary>
@@ -55,8 +58,12 @@ public sealed partial class ObjectManager
         var store = BuildDataMgr.Instance;
         if (uid != TempBuild)
         {
-            if (store.TryGetTemplateBuildData(uid, out var template) && SnapUnitOf(uid) is { } placed)
+            if (SnapUnitOf(uid) is not { } placed)
+                return;
+            if (store.TryGetTemplateBuildData(uid, out var template))
                 TakePlace(template!, placed);
+            else if (build?.isStorage == true)
+                PutDownStored(build, placed);
             return;
         }
         if (build == null)
@@ -90,14 +97,13 @@ public sealed partial class ObjectManager
         LogUtil.Log($"向服务器发送建筑的位置：{build.tempId}   {build.name}   {build.gridIndex}  旋转角度：{build.rotationAngle}");
     }
 
-    void PutDownStored(BuildData build, BuildSnapUnit unit)
+    static void PutDownStored(BuildData build, BuildSnapUnit unit)
     {
         build.isStorage = false;
         unit.isFroceCheck = false;
         TakePlace(build, unit);
         unit.UpdateOldInfo(build.gridIndex, build.rotationAngle);
         RestoreShading(unit.Object, build);
-        SendMove(build);
     }
 
     static void TakePlace(BuildData build, BuildSnapUnit unit)

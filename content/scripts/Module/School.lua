@@ -151,9 +151,19 @@ local function onRemoved(body)
   LuaHelper.GetObjectManager():RemoveBuildingGoByUid(body.uid)
 end
 
+local function onArranged()
+  for _, building in ipairs(received) do
+    ServedSchool.Keep(building)
+    Util.InitOnlineBuildDetail(building, rowOf(building), true)
+  end
+  received = {}
+  Events.Send('Arranged')
+end
+
 -- Called once, when the network is there.
 function School.Listen()
   Network.On('Buildings', onBuildings)
+  Network.On('Arranged', onArranged)
   Network.On('Building', onBuilding)
   Network.On('BuildingMoved', onMoved)
   Network.On('BuildingRemoved', onRemoved)

@@ -36,10 +36,6 @@ end
 
 function SchoolLayoutTemplateCtrl.IsSelectSchoolTemplateMode() return false end
 
-function SchoolLayoutTemplateCtrl.GetLayoutTemplateByFuncBuildType() end
-
-function SchoolLayoutTemplateCtrl.GetCuSelectLayoutTemplateByFuncBuildType() end
-
 function BiologyDialogCtrl.SetStorgeActive() end
 
 function PayavisitFXAnimCtrl.SetTransitionValue(loaded, total) Events.Send('VisitProgress', loaded, total) end
@@ -57,10 +53,6 @@ function Game.OnStartLoadScene(scene) CutSceneCtrl.SetGoal(scene) end
 function Game.OnProperlCameraEnd() end
 
 function Game.OnLoadTemplateBuildUpdate() end
-
-function Game.OnBuildOpenBoxOper() end
-
-function Game.OnLingTianPilferOper() return false end
 
 function Game.OnClickBuildModel(_, kind, _, view) require('UI.BuildingMain.BuildingOper').OpenHouse(kind, view) end
 

@@ -32,6 +32,10 @@ local Messages = {
   RemoveDecoration = { 946, { { 'cell', 'int32' }, { 'id', 'uint32' } } },
   BuildingRemoved = { 947, { { 'uid', 'string' } } },
   Farm = { 948, { { 'uid', 'string' }, { 'seed', 'uint32' } } },           -- seed 0 harvests
+  Arrange = { 988, {                                                       -- the whole school; decorations not named are put away
+    { 'moved', 'BUILDING_MOVE_BUILDINFO', list = true }, { 'added', 'BUILDING_MOVE_CREATEDECORATE_INFO', list = true },
+  } },
+  Arranged = { 989, {} },                                                  -- all buildings have come before it
 
   -- disciples and their teams
   Teams = { 950, list 'BATTLEARRAY_INSTANCE' },
@@ -104,6 +108,8 @@ local Messages = {
     { 'm_charBrief', 'FriendBrief' }, { 'serverTime', 'int32' }, { 'partyNeedJoinCnt', 'int32' }, { 'm_bHasBox', 'bool' },
     { 'm_charBuildingBrief', 'BUILDING_BRIEF_CLIENT', list = true }, { 'm_charCoatardBrief', 'COATARD_VISITBRIEF_CLIENT', list = true },
   } },
+  Take = { 936, { { 'character', 'uint32' }, { 'isField', 'bool' } } },    -- from a box or a field; nobody's school is 0
+  Taken = { 937, { { 'isField', 'bool' }, { 'silver', 'int32' } } },
 
   -- wasteland
   OpenArea = { 982, { { 'area', 'int32' } } },

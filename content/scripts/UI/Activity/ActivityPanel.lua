@@ -35,11 +35,19 @@ local function close()
   view = nil
 end
 
+local hidden = {}
+
+-- Stories have the picture to themselves, the layout editor too, and the one may begin in the other.
+local function makeRoom(reason, isHidden)
+  hidden[reason] = isHidden or nil
+  if not IsNull(view) then view.Visible = next(hidden) == nil end
+end
+
 local function open()
   Panels.Open('Activity', 'Main', function(panel)
     close()
     if not School.IsInside() then return panel:Dispose() end
-    view = panel
+    view, hidden = panel, {}
     view:Child('activities').OnItemClick:Add(function(event) shown[view:Child('activities'):IndexOf(event.Data) + 1].click() end)
     UpdateBeat:Add(tick)
     ActivityPanel.Refresh()
@@ -49,7 +57,7 @@ end
 Events.Add('SchoolEntered', open)
 Events.Add('SchoolHidden', close)
 Events.Add('SchoolLeft', close)
-Events.Add('StoryShown', function(isStory) if not IsNull(view) then view.Visible = not isStory end end)
-Events.Add('EditorShown', function(isEditing) if not IsNull(view) then view.Visible = not isEditing end end)
+Events.Add('StoryShown', function(isShown) makeRoom('story', isShown) end)
+Events.Add('EditorShown', function(isShown) makeRoom('editor', isShown) end)
 
 return ActivityPanel

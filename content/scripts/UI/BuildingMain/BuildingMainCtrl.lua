@@ -1,4 +1,6 @@
 -- The list of what can be built.
+local TriedLayout = require 'Module.TriedLayout'
+
 BuildingMainCtrl = {}
 
 local houses, decorations = 1, 2
@@ -32,6 +34,8 @@ local function show(category)
   last = category
   shown = beginnings(category)
   local window = view:Child('window')
+  window:Child('btnHouses').Visible = not TriedLayout.IsShown()   -- a house would be built at once
+  window:Child('btnLayout').Visible = not TriedLayout.IsShown()
   window:Child('btnHouses').Alpha = category == houses and 1 or 0.55
   window:Child('btnDecorations').Alpha = category == decorations and 1 or 0.55
   window:Child('list'):Show(#shown, fill)
@@ -40,6 +44,7 @@ end
 -- The host opens it again when the player may go on building, and always asks for the houses.
 function BuildingMainCtrl.OpenByCategory(category)
   if Util.IsLayoutEditorOpening() then category = last end
+  if TriedLayout.IsShown() then category = decorations end
   if not IsNull(view) then return show(category) end
   Panels.Open('BuildingMain', 'Main', function(panel)
     close()

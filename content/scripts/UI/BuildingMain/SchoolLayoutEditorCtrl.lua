@@ -1,6 +1,7 @@
 -- The bar of the layout editor, with the storage box above it. The host does the editing; it also opens this window when a
 -- new building wants a place.
 local Tip = require 'UI.Tip.Tip'
+local TriedLayout = require 'Module.TriedLayout'
 
 SchoolLayoutEditorCtrl = {}
 
@@ -57,6 +58,19 @@ local function save()
   leave(objects().SaveSchoolLayoutEditor)
 end
 
+-- While another layout is tried, nothing is stored: the server would hear of it at once.
+local function listenForTrial(bar)
+  bar:Child('btnStore').Title, bar:Child('btnSave').Title = '添置', '采用'
+  bar:Child('btnStore').OnClick:Add(function() BuildingMainCtrl.OpenByCategory(1) end)
+  bar:Child('btnSave').OnClick:Add(function()
+    local held = SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit
+    if not IsNull(held) and held.IsIntersecting then return BuildingManager.ShowNotPlaceBuildTip(held.BuildData) end
+    SchoolLayoutEditorPanel.Instance:SurePlaceBuild(false)
+    TriedLayout.TakeOver()
+  end)
+  bar:Child('btnLeave').OnClick:Add(function() leave(TriedLayout.Undo) end)
+end
+
 local function store()
   if QVGlobalData.Instance.editorBuildingUuid == '' then return Tip.Show('请先点选要收起的建筑') end
   Util.StorageCurBuildingToBox()
@@ -65,10 +79,14 @@ end
 
 local function listen()
   local bar, box = view:Child('bar'), view:Child('box')
-  bar:Child('btnStore').OnClick:Add(store)
   bar:Child('btnBox').OnClick:Add(toggleBox)
-  bar:Child('btnSave').OnClick:Add(save)
-  bar:Child('btnLeave').OnClick:Add(function() leave(objects().ExitSchoolLayoutEditor) end)
+  if TriedLayout.IsShown() then
+    listenForTrial(bar)
+  else
+    bar:Child('btnStore').OnClick:Add(store)
+    bar:Child('btnSave').OnClick:Add(save)
+    bar:Child('btnLeave').OnClick:Add(function() leave(objects().ExitSchoolLayoutEditor) end)
+  end
   box:Child('list').OnItemClick:Add(function(event)
     local entry = stored[box:Child('list'):IndexOf(event.Data) + 1]
     objects():PlaceStorageBoxBuild(entry.id)
@@ -107,7 +125,7 @@ end
 -- The host ends the editor by itself when a new house has found its place. What was moved before is kept.
 function SchoolLayoutEditorCtrl.Finish()
   if not isOpen then return end
-  if not QVGlobalData.Instance.isEnableLayoutTemplateEditor then objects():SaveSchoolLayoutEditor() end
+  if not TriedLayout.IsShown() then objects():SaveSchoolLayoutEditor() end
   SchoolLayoutEditorCtrl.Close()
 end
 

@@ -1,4 +1,6 @@
 -- What stands over the school: who the player is, the time, and what there is to do.
+require 'UI.BuildingMain.BuildingMainCtrl'
+require 'UI.BuildingMain.SchoolLayoutEditorCtrl'
 require 'UI.BuildingMain.TeamCtrl'
 require 'UI.Showcase.Showcase'
 local ChooseCtrl = require 'UI.Battle.ChooseCtrl'

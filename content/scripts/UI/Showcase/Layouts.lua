@@ -1,17 +1,61 @@
--- How the school would look arranged differently. Nothing is kept.
-local Away = require 'UI.Showcase.Away'
+-- How the school would look arranged differently. The player may change it, and keep it or not.
+local templates = require 'Module.LayoutTemplates'
+local Tip = require 'UI.Tip.Tip'
+local TriedLayout = require 'Module.TriedLayout'
+
+local view
+local number = 1
+
+local function close()
+  if not IsNull(view) then view:Dispose() end
+  view = nil
+end
+
+local function show(wanted)
+  number = wanted
+  TriedLayout.Show(number)
+  view:Child('title').Text = templates[number].name
+end
 
 local function goBack()
-  Util.RestoringCustomeBuildLayout()
-  Util.ShowSchoolTemplateLayout(false)
+  close()
+  TriedLayout.GiveBack()
   Events.Send('StoryShown', false)
 end
 
-Showcase.Add('别样布局', '照图样摆一摆，看过再说', function()
+local function open()
+  Panels.Open('Showcase', 'Layout', function(panel)
+    close()
+    if not School.IsInside() then return panel:Dispose() end
+    view = panel
+    view:Child('btnOther').OnClick:Add(function() show(number % #templates + 1) end)
+    view:Child('btnEdit').OnClick:Add(SchoolLayoutEditorCtrl.Open)
+    view:Child('btnTake').OnClick:Add(TriedLayout.TakeOver)
+    view:Child('btnBack').OnClick:Add(goBack)
+    show(number)
+  end)
+end
+
+Showcase.Add('别样布局', '照图样摆一摆，合意就留下', function()
   Showcase.Close()
   Events.Send('StoryShown', true)
-  Util.ShowSchoolTemplateLayout(true)
-  LuaHelper.GetObjectManager().isBuildLayoutMode = true
-  Util.LoadTemplateLayoutBuild(SchoolLayoutTemplateCtrl.GetLayoutTemplateByType(1), 1)
-  Away.Show('别样布局', goBack)
+  open()
 end)
+
+Events.Add('Arranged', function()
+  Tip.EndWait()
+  if not TriedLayout.IsShown() then return end
+  SchoolLayoutEditorCtrl.Close()
+  goBack()
+  Tip.Show('学校换了新布局，没用上的装饰在仓库里')
+end)
+
+Events.Add('Refused', function(name)
+  if name == 'Arrange' then Tip.EndWait() end
+end)
+
+Events.Add('EditorShown', function(isEditing)
+  if not IsNull(view) then view.Visible = not isEditing end
+end)
+
+Events.Add('SchoolLeft', close)

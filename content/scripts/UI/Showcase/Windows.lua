@@ -57,7 +57,7 @@ Showcase.Add('大殿小样', '窗里的凌云殿，边上会被裁去', function
   local stage = open('holder')
   objects():LoadUIBuildModel(hall, function(model)
     if IsNull(stage) or not stage.Visible then return model:DestroyLater() end
-    put(stage, 'holder', model, 46)
+    put(stage, 'holder', model, 60)
   end, true)
 end)
 

@@ -1,0 +1,31 @@
+namespace Tests.School;
+
+/// <summary>What a player would miss, in lines that can be compared before and after.</summary>
+static class SchoolState
+{
+    /// <summary>Buildings with their records and views, locked land, residents, disciples and guests: who is there, and whether he has a model.</summary>
+    public static string[] Look() =>
+    [
+        .. Houses,
+        .. BuildDataMgr.Instance.GetBuildDataDict().Values.Where(build => build.buildTypeId > 0).Select(Describe).Order(),
+        .. PlayedSchool.Objects.GetBuildingNpcGoDict().Keys.Select(uid => "resident " + uid.Split('_')[0]).Order(),
+        .. PlayedSchool.Objects.GetPlayerGos().Select(pair => $"disciple {pair.Key} {pair.Value.Get<PlayerUnitCtrl>()!.modelTran != null}").Order(),
+        .. PlayedSchool.Objects.GetOtherPlayerGoDict().Keys.Select(uid => uid.Split('_')[0]).Order(),
+        .. Areas,
+        .. World.AllTagged(GameConst.NpcTag).Select(person => person.Name.Split('_')[0]).Order(),
+    ];
+
+    public static string[] Houses => [.. PlayedSchool.Objects.GetBuildingGoDict().Select(pair =>
+        $"{pair.Key} {pair.Value.ActiveInScene} {pair.Value.Transform.Position:0.0} {pair.Value.Transform.Child(0).Euler.Y:0} {HasView(pair.Key)}").Order()];
+
+    /// <summary>Land that is still locked, and which of it shows a sign.</summary>
+    static IEnumerable<string> Areas => Enumerable.Range(0, PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount)
+        .Select(i => PlayedSchool.Objects.GetBuildingGoGroup().Transform.Child(i).Object)
+        .Where(thing => thing.Name.StartsWith("LockUnopenArea") && thing.ActiveInScene)
+        .Select(area => $"{area.Name} {HasView(area.Name)}").Order();
+
+    static bool HasView(string uid) => HeadBuildInfoMgr.Instance.TryGetHeadInfo(uid, out _);
+
+    static string Describe(BuildData build) =>
+        $"record {build.uid} {build.tempId} {build.level} {build.gridIndex} {build.rotationAngle} {build.cusGridIndex} {build.cusRotationAngle} {build.isStorage}";
+}
