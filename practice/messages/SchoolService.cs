@@ -80,7 +80,12 @@ sealed class SchoolService : Service
     {
         string uid = body.ReadString();
         uint seed = body.ReadUInt32();
-        var field = seed == 0 ? visitor.Owner.School.Reap(uid) : visitor.Owner.School.Plant(uid, seed, server.Time);
+        uint harvest = 0;
+        var field = seed == 0 ? visitor.Owner.School.Reap(uid, out harvest) : visitor.Owner.School.Plant(uid, seed, server.Time);
         visitor.Send(MessageId.Building, field.Write);
+        if (harvest == 0)
+            return;
+        visitor.Owner[CharacterField.Linggu] += harvest;
+        visitor.SendCharacter(changed: CharacterField.Linggu);
     }
 }

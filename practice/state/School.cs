@@ -117,10 +117,12 @@ sealed class School
         return field;
     }
 
-    public StoredRecord Reap(string uid)
+    /// <param name="harvest">How much it brings.</param>
+    public StoredRecord Reap(string uid, out uint harvest)
     {
         var field = FindField(uid);
-        if (field.Get<int>("m_build_storage") == 0)
+        harvest = (uint)field.Get<int>("m_build_storage");
+        if (harvest == 0)
             throw new RefusedException("还没有成熟");
         foreach (string key in (string[])["m_build_farmseedid", "m_build_farmlastproducetime", "m_build_producetime", "m_build_storage"])
             field[key] = 0;

@@ -37,11 +37,11 @@ public sealed class SchoolTests : IDisposable
     {
         Assert.Equal(13, buildings.Count);
         Assert.Equal("b5 10200 40609 0 1000060 0 0", Describe(buildings[4]));
-        Assert.Equal("b8 11101 45081 0 0 2001 0", Describe(buildings[7]));
+        Assert.Equal("b8 11101 43580 0 0 2001 0", Describe(buildings[7]));
         server.Advance(59);
         server.Advance(1);
         Assert.Equal((941, "b5 10201 40609 0 0 0 0"), ReceiveBuilding());
-        Assert.Equal((941, "b8 11101 45081 0 0 2001 5"), ReceiveBuilding());
+        Assert.Equal((941, "b8 11101 43580 0 0 2001 5"), ReceiveBuilding());
     }
 
     [Fact]
@@ -57,7 +57,7 @@ public sealed class SchoolTests : IDisposable
         Assert.Equal(Refused, gate.Receive().Id);
         server.Advance(30);
         Assert.Equal((941, "b5 10201 40609 0 0 0 0"), ReceiveBuilding());
-        Assert.Equal((941, "b8 11101 45081 0 0 2001 5"), ReceiveBuilding());
+        Assert.Equal((941, "b8 11101 43580 0 0 2001 5"), ReceiveBuilding());
         Assert.Equal((941, "b14 10302 44194 90 0 0 0"), ReceiveBuilding());
     }
 
@@ -78,13 +78,13 @@ public sealed class SchoolTests : IDisposable
         Send(948, body => { body.WriteString("b7"); body.WriteUInt32(0); });
         Assert.Equal(Refused, gate.Receive().Id);
         Send(948, body => { body.WriteString("b7"); body.WriteUInt32(2001); });
-        Assert.Equal((941, "b7 11101 45078 0 0 2001 0"), ReceiveBuilding());
+        Assert.Equal((941, "b7 11101 43577 0 0 2001 0"), ReceiveBuilding());
         server.Advance(60);
         Assert.Equal((941, "b5 10201 40609 0 0 0 0"), ReceiveBuilding());
-        Assert.Equal((941, "b7 11101 45078 0 0 2001 5"), ReceiveBuilding());
-        Assert.Equal((941, "b8 11101 45081 0 0 2001 5"), ReceiveBuilding());
+        Assert.Equal((941, "b7 11101 43577 0 0 2001 5"), ReceiveBuilding());
+        Assert.Equal((941, "b8 11101 43580 0 0 2001 5"), ReceiveBuilding());
         Send(948, body => { body.WriteString("b7"); body.WriteUInt32(0); });
-        Assert.Equal((941, "b7 11101 45078 0 0 0 0"), ReceiveBuilding());
+        Assert.Equal((941, "b7 11101 43577 0 0 0 0"), ReceiveBuilding());
     }
 
     [Fact]

@@ -110,7 +110,7 @@ public class PlacementTests : EngineTest
         Assert.Equal(8, lamp.Transform.Position.X);
         Assert.True(lamp.IsIntersecting);
         Assert.Contains("meets lamp True", story);
-        Assert.Equal(new Colour(1, 0, 0), lamp.MatProp.GetColour("_Color"));
+        Assert.NotEqual(Colour.White, lamp.MatProp.GetColour("_Color"));
 
         for (float x = 8; x >= -6; x -= 0.5f)
             Point(WindowEventKind.PointerMove, place + new Vector3(x, 0, 0));

@@ -5,7 +5,8 @@ public sealed partial class BuildSnapUnit
 {
     const string RefGridName = "RefGridPanel";
 
-    static readonly Colour Red = new(1, 0, 0), Green = new(0, 1, 0), NewBuilding = new(0, 1, 0.09f);
+    // they multiply the building's own colours, which must stay to be seen
+    static readonly Colour Red = new(1, 0.36f, 0.3f), Green = new(0.42f, 0.95f, 0.45f), NewBuilding = new(0.62f, 1, 0.62f);
 
     SceneObject? m_refGridGo;
 

@@ -3,6 +3,7 @@
 local Tip = require 'UI.Tip.Tip'
 local MainPanel = require 'UI.MainPanel.MainPanel'
 local ServedSchool = require 'Module.ServedSchool'
+local Fields = require 'Module.Fields'
 
 School = {}
 
@@ -131,12 +132,13 @@ function School.IsInside() return isInside end
 -- The view goes to a house that the player has just ordered: it may stand anywhere.
 local function onBuilding(body)
   local building, objects = body.data, LuaHelper.GetObjectManager()
-  local isKnown = objects:GetBuildDataByUid(building.m_build_uuid) ~= nil
+  local before = objects:GetBuildDataByUid(building.m_build_uuid)
+  if before and before.storage > building.m_build_storage then Fields.ShowHarvest(before) end
   ServedSchool.Keep(building)
   -- what has ripened is ripe, whatever this machine's clock says
   if building.m_build_storage > 0 then ServerTime.AtLeast(building.m_build_producetime) end
   local record = Util.UpdateBuildDetail(building, rowOf(building))
-  if not isKnown and record and record.buildCategory == house then
+  if not before and record and record.buildCategory == house then
     objects:MoveViewToTarget(objects:GetBuildingGo(record.uid), viewOffset, false)
   end
 end

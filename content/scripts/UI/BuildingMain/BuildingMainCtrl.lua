@@ -23,11 +23,29 @@ local function beginnings(category)
   return found
 end
 
+-- A model may come when its place already shows another one, or none.
+local function showHouse(place, row)
+  local before = place.Wrapper and place.Wrapper.Target
+  if before then before:DestroyLater() end
+  local wrapper = ObjectWrapper()
+  place.Wrapper = wrapper
+  LuaHelper.GetObjectManager():LoadUIBuildModel(row.nBuildModelId, function(model)
+    if IsNull(place) or place.Wrapper ~= wrapper then return model:DestroyLater() end
+    local head = model.Transform:Child(0):Find('HeadPoint')
+    local scale = math.min(104 / (row.iRowCount * 2 + 2), 88 / head.LocalPosition.y)
+    model.Transform.LocalPosition = Vector3(0, 0, -300)
+    model.Transform.LocalScale = Vector3(scale, scale, scale)
+    model.Transform.LocalEuler = Vector3(24, 205, 0)
+    model:SetActive(true)
+    wrapper.Target = model
+  end, true)
+end
+
 local function fill(index, item)
   local row = DataTableManager.GetData(shown[index + 1], 'BuildingTemplate')
   item.Title = row.szBuildName
-  item:Child('txtSize').Text = row.nColumCount .. ' × ' .. row.iRowCount .. ' 格'
-  item:Child('txtTime').Text = '建造 ' .. row.nUpgradeTime .. ' 秒'
+  item:Child('txtTime').Text = row.nColumCount .. '×' .. row.iRowCount .. ' 格 · ' .. row.nUpgradeTime .. ' 秒'
+  showHouse(item:Child('house'), row)
 end
 
 local function show(category)
@@ -36,8 +54,8 @@ local function show(category)
   local window = view:Child('window')
   window:Child('btnHouses').Visible = not TriedLayout.IsShown()   -- a house would be built at once
   window:Child('btnLayout').Visible = not TriedLayout.IsShown()
-  window:Child('btnHouses').Alpha = category == houses and 1 or 0.55
-  window:Child('btnDecorations').Alpha = category == decorations and 1 or 0.55
+  window:Child('btnHouses'):ControllerOf('chosen').SelectedIndex = category == houses and 1 or 0
+  window:Child('btnDecorations'):ControllerOf('chosen').SelectedIndex = category == decorations and 1 or 0
   window:Child('list'):Show(#shown, fill)
 end
 

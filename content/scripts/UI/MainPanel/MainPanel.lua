@@ -10,11 +10,22 @@ local MainPanel = {}
 
 local forge = 3
 local view
+local counted = { silver = { text = 'txtSilver', gain = 'gainSilver' }, linggu = { text = 'txtLinggu', gain = 'gainLinggu' } }
 
+-- What has come or gone since the player has last seen a number rises below it.
 local function refresh()
   if IsNull(view) then return end
   view:Child('txtName').Text = MainCharData.name
-  view:Child('txtSilver').Text = tostring(MainCharData.silver)
+  for name, place in pairs(counted) do
+    local now = MainCharData[name]
+    local gain = now - (place.seen or now)
+    place.seen = now
+    view:Child(place.text).Text = tostring(now)
+    if gain ~= 0 then
+      view:Child(place.gain).Text = (gain > 0 and '+' or '') .. gain
+      view:TransitionOf(place.gain):Play()
+    end
+  end
 end
 
 function MainPanel.Open()
@@ -41,7 +52,7 @@ end
 -- The layout editor needs the place at the bottom.
 local function makeRoom(isEditing)
   if IsNull(view) then return end
-  for _, name in ipairs { 'btnBuild', 'btnTeam', 'btnBattle', 'btnDuel', 'btnGuide', 'btnQuit' } do view:Child(name).Visible = not isEditing end
+  for _, name in ipairs { 'btnBuild', 'btnTeam', 'btnBattle', 'btnDuel', 'btnShow', 'btnGuide', 'btnQuit' } do view:Child(name).Visible = not isEditing end
 end
 
 -- A story has the picture to itself.
@@ -50,6 +61,9 @@ local function stepAside(isStory)
 end
 
 Events.Add('CharacterChanged', refresh)
+Events.Add('SchoolLeft', function()
+  for _, place in pairs(counted) do place.seen = nil end
+end)
 Events.Add('StoryShown', stepAside)
 Events.Add('EditorShown', makeRoom)
 

@@ -1,0 +1,43 @@
+-- What is seen of the fields: what grows there, and what a harvest brings.
+local houses, farm = 1, 11
+local crops = { 'young', 'ripe' }       -- parts of the field's model
+local sinceLook = 0
+
+local Fields = {}
+
+local function objects() return LuaHelper.GetObjectManager() end
+
+function Fields.All() return objects():GetBuildDatasByType(houses, farm):ToTable() end
+
+function Fields.StateOf(field) return field.farmseedid == 0 and 'empty' or field.storage > 0 and 'ripe' or 'young' end
+
+-- Models come late, and a field that is carried elsewhere may get a new one.
+local function look(_, seconds)
+  sinceLook = sinceLook + seconds
+  if sinceLook < 0.5 then return end
+  sinceLook = 0
+  for _, field in ipairs(Fields.All()) do
+    local thing = objects():GetBuildingGo(field.uid)
+    local model = not IsNull(thing) and thing.Transform.ChildCount > 0 and thing.Transform:Child(0)
+    for _, crop in ipairs(model and crops or {}) do
+      local part = model:Find(crop)
+      if part then part.Object:SetActive(crop == Fields.StateOf(field)) end
+    end
+  end
+end
+
+-- Over the field, before its record changes.
+function Fields.ShowHarvest(field)
+  local head = HeadBuildInfoMgr.Instance:GetHeadInfo(field.uid)
+  if not head then return end
+  head.mainView:Child('rTextAddNum').Text = '灵谷 +' .. field.storage
+  head.mainView:TransitionOf('animAddNum'):Play()
+end
+
+Events.Add('SchoolEntered', function()
+  UpdateBeat:Remove(look)
+  UpdateBeat:Add(look)
+end)
+Events.Add('SchoolLeft', function() UpdateBeat:Remove(look) end)
+
+return Fields
