@@ -8,6 +8,13 @@ public sealed partial class SdkManager
 
     bool m_isReqWXOp;
 
+    /// <summary>On a computer it is another key.</summary>
+    protected override void OnFrame()
+    {
+        if (!Device.IsPhone && Keys.Down("Escape"))
+            OnAndroidKeyBack("");
+    }
+
     [ByName]
     public void OnAndroidKeyBack(string text)
     {

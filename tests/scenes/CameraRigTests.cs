@@ -51,12 +51,20 @@ public class CameraRigTests : EngineTest
     [Fact]
     public void A_drag_takes_the_ground_along_and_stops_at_the_edges()
     {
-        Drag(new Vector2(600, 400), new Vector2(500, 400));
-        App.RunFrames(90);
-        // 95 pixels, since the first 5 only tell that it is a drag; the view looks along −z, so its right is −x
-        Assert.InRange(rig.Position.X, -12, -9);
-        Assert.Equal((60f, 77f), (rig.Position.Y, rig.Position.Z));
-        Assert.Equal(rig.idealPos, rig.Position);
+        foreach (int zoom in new[] { 0, 100 })
+        {
+            Wheel(zoom);
+            App.RunFrames(90);
+            var ray = Camera.Main!.ToRay(new Vector2(600, 350));
+            var grabbed = ray.At(-ray.From.Y / ray.Along.Y);
+            Drag(new Vector2(600, 400), new Vector2(500, 300));
+            App.RunFrames(90);
+            // less the first pixels, which only tell that it is a drag
+            var seen = Camera.Main.ToScreen(grabbed);
+            Assert.True(Vector2.Distance(new Vector2(seen.X, seen.Y), new Vector2(500, 450)) < 20, $"{seen} at zoom {zoom}");
+            Assert.Equal(60f, rig.Position.Y);
+            Assert.Equal(rig.idealPos, rig.Position);
+        }
 
         for (int i = 0; i < 4; i++)
             Drag(new Vector2(1200, 700), new Vector2(100, 100));

@@ -47,14 +47,14 @@ public sealed class SavedSchoolTests : IDisposable
     {
         Script("Network.Send('Upgrade', { uid = 'b1' })");
         school.Game.RunUntil(() => PlayedSchool.Building("b1").BuildData!.buildState == BuildState.InUpgrade);
-        Carry("b1", 43578);
+        Carry("b1", 43600);
         school.Pass(31);
         school.Game.RunUntil(() => PlayedSchool.Building("b1").Name.StartsWith("build_hall_02", StringComparison.Ordinal));
         school.Agree();
         Assert.Contains("升到了", PlayedGame.TextOf(PlayedGame.UI("Tip/Main")!));
-        Carry("b1", 43578);
+        Carry("b1", 43600);
         Save();
-        Assert.Contains("b1 10102 43578 0", PlayedSchool.Known());
+        Assert.Contains("b1 10102 43600 0", PlayedSchool.Known());
     }
 
     [Fact]

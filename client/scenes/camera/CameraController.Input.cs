@@ -65,11 +65,7 @@ sealed partial class CameraController
     {
         if (m_dragGesture is { } gesture && gesture.Moved != Vector2.Zero)
         {
-            // pixels of the screen that the interface is made for: on a dense one the view would run away from the pointer
-            var move = gesture.Moved / Stage.Current.Root.ContentScale * cameraData.sensitivity;
-            var offset = cameraData.AOV == E_SceneCameraAOV.Incline_45
-                ? -moveTransform.Right * move.X - moveTransform.Forward * move.Y
-                : moveTransform.Right * move.X + moveTransform.Up * move.Y;
+            var offset = cameraData.AOV == E_SceneCameraAOV.Incline_45 && GroundMoved(gesture) is { } moved ? moved : Panned(gesture);
             idealPos -= offset;
             OnPanMove?.Invoke(offset);
         }
@@ -83,6 +79,23 @@ sealed partial class CameraController
         var place = Maths.Blend(moveTransform.Position, idealPos, cameraData.smoothSpeed > 0 ? Clock.Delta * cameraData.smoothSpeed : 1);
         // a blend alone comes ever closer without arriving, and the glide would never end
         moveTransform.Position = Vector3.Distance(place, idealPos) < PanArrived ? idealPos : place;
+    }
+
+    /// <summary>How far the ground must go to stay below the pointer, however near it is; nothing where the pointer is over the horizon.</summary>
+    Vector3? GroundMoved(DragGesture gesture) =>
+        camera is { } eye && GroundAt(eye.ToRay(gesture.Position)) is { } now && GroundAt(eye.ToRay(gesture.Position - gesture.Moved)) is { } before
+            ? now - before
+            : null;
+
+    static Vector3? GroundAt(Ray ray) => ray.Along.Y < -0.1f ? ray.At(-ray.From.Y / ray.Along.Y) : null;
+
+    Vector3 Panned(DragGesture gesture)
+    {
+        // pixels of the screen that the interface is made for: on a dense one the view would run away from the pointer
+        var move = gesture.Moved / Stage.Current.Root.ContentScale * cameraData.sensitivity;
+        return cameraData.AOV == E_SceneCameraAOV.Incline_45
+            ? -moveTransform.Right * move.X - moveTransform.Forward * move.Y
+            : moveTransform.Right * move.X + moveTransform.Up * move.Y;
     }
 
     void OnGestureDrag(DragGesture gesture)

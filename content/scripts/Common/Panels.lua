@@ -8,7 +8,36 @@ local function loadShared(index, done)
   LuaHelper.GetPanelManager():AddPackage(shared[index], function() loadShared(index + 1, done) end, true)
 end
 
+local closers = {}      -- the buttons that lead out of what is open, the last one opened at the end
+
+-- A click beside a window closes it too.
+local function watch(panel)
+  local window, shade = panel:Child('window') or panel, panel:Child('shade')
+  local closer = window:Child('btnClose') or window:Child('btnBack') or window:Child('btnEnd')
+  if not closer then return end
+  while #closers > 0 and IsNull(closers[#closers]) do table.remove(closers) end
+  closers[#closers + 1] = closer
+  if shade then shade.OnClick:Add(function() closer:FireClick() end) end
+end
+
 -- Calls done with the new panel, which then belongs to the caller: panel:Dispose() closes it.
 function Panels.Open(package, component, done)
-  loadShared(1, function() LuaHelper.GetPanelManager():CreatePanel(package, component, done) end)
+  loadShared(1, function()
+    LuaHelper.GetPanelManager():CreatePanel(package, component, function(panel)
+      done(panel)
+      if not IsNull(panel) then watch(panel) end
+    end)
+  end)
+end
+
+-- Closes the window that was opened last, and tells whether there was one.
+function Panels.CloseLast()
+  while #closers > 0 do
+    local closer = table.remove(closers)
+    if not IsNull(closer) then
+      closer:FireClick()
+      return true
+    end
+  end
+  return false
 end

@@ -25,8 +25,9 @@ function LoginEvent.OnLogoutGameFromSDK()
   if School.IsInside() then School.Leave('渠道账号已退出') end
 end
 
--- The phone's key for "back": twice in a row it ends the game.
+-- The key for "back" closes a window; where there is none it ends the game when it comes twice in a row.
 function LoginEvent.ShowExitDialog()
+  if Panels.CloseLast() then return end
   if Clock.Real - askedToLeave < secondsToLeave then return channel():ExitGameFromSDK() end
   askedToLeave = Clock.Real
   Tip.Show('再按一次退出游戏')

@@ -8,13 +8,14 @@ namespace Engine.Windowed;
 /// </summary>
 sealed class UploadBudget(bool unlimited)
 {
-    static readonly long Usual = Stopwatch.Frequency * 6 / 1000, Hidden = Stopwatch.Frequency * 60 / 1000;
+    static readonly long Most = Stopwatch.Frequency * 6 / 1000;
 
-    long most, spent, begun;
+    long spent, begun;
+    bool isHidden;
 
-    public bool IsSpent => !unlimited && spent > most;
+    public bool IsSpent => !unlimited && !isHidden && spent > Most;
 
-    public void BeginFrame(bool isHidden) => (most, spent) = (isHidden ? Hidden : Usual, 0);
+    public void BeginFrame(bool isHidden) => (this.isHidden, spent) = (isHidden, 0);
 
     public void Begin() => begun = Stopwatch.GetTimestamp();
 
