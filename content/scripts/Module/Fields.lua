@@ -29,9 +29,7 @@ end
 -- Over the field, before its record changes.
 function Fields.ShowHarvest(field)
   local head = HeadBuildInfoMgr.Instance:GetHeadInfo(field.uid)
-  if not head then return end
-  head.mainView:Child('rTextAddNum').Text = '灵谷 +' .. field.storage
-  head.mainView:TransitionOf('animAddNum'):Play()
+  if head then head:ShowAddNum('灵谷 +' .. field.storage) end
 end
 
 Events.Add('SchoolEntered', function()

@@ -4,7 +4,7 @@ local Tip = require 'UI.Tip.Tip'
 CtrlManager, FunctionManager, GuideManager, GameLogManager, GameUtils = {}, {}, {}, {}, {}
 SchoolLayoutTemplateCtrl, BiologyDialogCtrl, PayavisitFXAnimCtrl, BuildingOperCtrlForLingTianCtrl = {}, {}, {}, {}
 
-local finished = 120014
+local finished, steward = 120014, 119
 
 -- The host names a window by its file.
 local function window(path) return require((path:gsub('/', '.'))) end
@@ -62,9 +62,13 @@ function Game.ShowStartFightingPanel() Tip.Show('斗仙大会开始了') end
 
 function Game.OnClickSceneNpcIcon(id) Game.OnClickModel(id) end
 
+-- The steward knows what there is to do; the others have a word for everybody.
 function Game.OnClickModel(id)
+  if id == steward then return require('UI.MainPanel.Guide').Next() end
   local person = DataTableManager.GetData(id, 'BiologyTemplate')
-  if person then Tip.Show(person.szName) end
+  if not person then return end
+  local hasWords = person.iDialogEnd > person.iDialogStart
+  Tip.Show(person.szName .. (hasWords and '：' .. GameUtils.GetTextTemplateContent(math.random(person.iDialogStart, person.iDialogEnd - 1)) or ''))
 end
 
 function Game.ReqDouXianChallenge(rank, won) Network.Send('RankFight', { rank = rank, won = won }) end

@@ -5,10 +5,10 @@ require 'UI.BuildingMain.TeamCtrl'
 require 'UI.Showcase.Showcase'
 local ChooseCtrl = require 'UI.Battle.ChooseCtrl'
 local SchoolsCtrl = require 'UI.Battle.SchoolsCtrl'
+local Guide = require 'UI.MainPanel.Guide'
 
 local MainPanel = {}
 
-local forge = 3
 local view
 local counted = { silver = { text = 'txtSilver', gain = 'gainSilver' }, linggu = { text = 'txtLinggu', gain = 'gainLinggu' } }
 
@@ -38,7 +38,7 @@ function MainPanel.Open()
     view:Child('btnBattle').OnClick:Add(ChooseCtrl.Open)
     view:Child('btnDuel').OnClick:Add(SchoolsCtrl.Open)
     view:Child('btnBuild').OnClick:Add(function() BuildingMainCtrl.OpenByCategory(1) end)
-    view:Child('btnGuide').OnClick:Add(function() Util.Show3DGuideArrowByType(1, forge, true) end)
+    view:Child('btnGuide').OnClick:Add(Guide.Next)
     view:Child('btnQuit').OnClick:Add(function() School.Leave() end)
     refresh()
   end)
