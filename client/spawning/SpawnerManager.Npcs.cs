@@ -22,16 +22,8 @@ sealed partial class SpawnerManager
 
     public void LoadNPC(NpcData npcData)
     {
-        if (BiologyRow.Find(npcData.tempId) is not { } row)
-        {
-            LogUtil.LogError("生物表中找不到对应的数据，ID：" + npcData.tempId);
+        if (BiologyRow.Require(npcData.tempId) is not { } row || ModelRow.Require(row.ModelId) is not { } look)
             return;
-        }
-        if (ModelRow.Find(row.ModelId) is not { } look)
-        {
-            LogUtil.LogError("模型表中找不到对应的数据，ID：" + row.ModelId);
-            return;
-        }
         var load = npcs.Begin();
         var holder = new SceneObject("", npcGroup.OrNull()?.Transform);
         holder.Transform.Position = npcData.position;

@@ -111,9 +111,7 @@ sealed partial class SpawnerManager
 
     void QueueNpc(uint id, int cell, Vector3 place)
     {
-        if (BiologyRow.Find(id) is not { } row)
-            LogUtil.LogError("生物表中找不到对应的数据，ID：" + id);
-        else if (row.Type is E_ObjectType.Npc or E_ObjectType.RambleNPC)
+        if (BiologyRow.Require(id) is { Type: E_ObjectType.Npc or E_ObjectType.RambleNPC } row)
             m_npcDatas.Enqueue(new NpcData
             {
                 objectType = row.Type, tempId = id, gridIndex = cell, position = place, rotation = new Vector3(0, row.Rotation, 0), isOpen = false,

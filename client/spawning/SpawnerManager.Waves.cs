@@ -44,11 +44,8 @@ sealed partial class SpawnerManager
     {
         uint id = (uint)entry.Whole("id");
         int count = entry.Whole("count");
-        if (BiologyRow.Find(id) is not { } row)
-        {
-            LogUtil.LogError("生物表中找不到对应的数据，ID：" + id);
+        if (BiologyRow.Require(id) is not { } row)
             return 0;
-        }
         bool hasCell = entry["index"] != null;
         for (int i = 0, number = 0; i < count; i++)
         {

@@ -32,11 +32,8 @@ sealed partial class SpawnerManager
     void SpawnBosses(ScenePoint point, LuaTable unit)
     {
         uint id = (uint)unit.Whole("id");
-        if (BiologyRow.Find(id) is not { } row)
-        {
-            LogUtil.LogError("生物表中找不到对应的数据，ID：" + id);
+        if (BiologyRow.Require(id) is not { } row)
             return;
-        }
         var place = GridManager.Instance.GetWorldCenterPosByIndex(point.Cell) with { Y = point.Height };
         float scale = unit["iScale"] == null ? row.Scale : unit.Number("iScale");
         for (int i = unit.Whole("count"); i > 0; i--)

@@ -10,6 +10,15 @@ public sealed record ModelRow(string Name, string ActionAsset)
         using var row = Tables.Row(id, "ClientModelTemplate");
         return row == null ? null : new ModelRow(row.Text("szModelName"), row.Text("szActionAsset"));
     }
+
+    /// <summary>The same, and the log tells of a missing one.</summary>
+    public static ModelRow? Require(int id)
+    {
+        var row = Find(id);
+        if (row == null)
+            LogUtil.LogError("模型表中找不到对应的数据，ID：" + id);
+        return row;
+    }
 }
 
 /// <summary>Somebody who is no disciple. Talk runs from one text to before the other.</summary>
@@ -41,6 +50,15 @@ public sealed class BiologyRow
             Scale = row.Number("iScale"), Rotation = row.Number("iRotation"), HeadIcon = row.Text("szHeadGui"),
             FirstTalk = row.Whole("iDialogStart"), TalkEnd = row.Whole("iDialogEnd"), TalkInterval = row.Number("iIntervalTime"),
         };
+    }
+
+    /// <summary>The same, and the log tells of a missing one.</summary>
+    public static BiologyRow? Require(uint id)
+    {
+        var row = Find(id);
+        if (row == null)
+            LogUtil.LogError("生物表中找不到对应的数据，ID：" + id);
+        return row;
     }
 }
 

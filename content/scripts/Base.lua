@@ -4,3 +4,14 @@ local newEvent = require 'eventlib'
 
 UpdateBeat = newEvent()
 LateUpdateBeat = newEvent()
+
+-- A listener for UpdateBeat that calls only once in so many real seconds.
+function Every(seconds, call)
+  local since = 0
+  return function(_, passed)
+    since = since + passed
+    if since < seconds then return end
+    since = 0
+    call()
+  end
+end

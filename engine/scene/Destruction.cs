@@ -7,8 +7,6 @@ static class Destruction
 
     public static void Add(EngineObject thing, float after) => Marked.Add((thing, Clock.ExactNow + after));
 
-    public static void Cancel(EngineObject thing) => Marked.RemoveAll(mark => mark.Object == thing);
-
     public static void Run()
     {
         // hooks that run meanwhile may mark more, which is for the next frame

@@ -30,8 +30,6 @@ public abstract class EngineObject
             Destruction.Add(this, after);
     }
 
-    public void CancelDestroy() => Destruction.Cancel(this);
-
     [LuaBound] public void DestroyNow()
     {
         if (IsDestroyed || IsEnding)

@@ -43,12 +43,6 @@ public static class Settings
             Change();
     }
 
-    public static void DeleteAll()
-    {
-        Values.Clear();
-        Change();
-    }
-
     /// <summary>Writes what has changed, now.</summary>
     public static void Save()
     {

@@ -1,6 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Client;
 
 public static class CEncode
@@ -15,5 +12,5 @@ public static class CEncode
 
     public static byte[] Decode(byte[] bytes, int len) => Encode(bytes, len);
 
-    public static string GetMd5String(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+    public static string GetMd5String(string text) => Util.md5(text);
 }

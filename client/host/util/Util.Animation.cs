@@ -34,8 +34,8 @@ static partial class Util
         anim.IsAlive() && anim.IsInState(GameUtil.GetAnimStateNameByShortName(shortName), layerIndex);
 
     [LuaBound]
-    public static bool IsHasAnimClip(SceneObject? go, string clipName) => IsHasAnimClip(go.OrNull()?.Get<Animator>(), clipName);
+    public static bool IsHasAnimClip(SceneObject? go, string clipName) => GameUtil.IsHasAnimClip(go, clipName);
 
     [LuaBound]
-    public static bool IsHasAnimClip(Animator? animator, string clipName) => animator.OrNull()?.Controller?.ClipNames?.Contains(clipName) == true;
+    public static bool IsHasAnimClip(Animator? animator, string clipName) => GameUtil.IsHasAnimClip(animator, clipName);
 }

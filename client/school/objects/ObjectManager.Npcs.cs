@@ -45,16 +45,8 @@ public sealed partial class ObjectManager
     {
         if (!npcData.parent.IsAlive())
             return;
-        if (BiologyRow.Find(npcData.tempId) is not { } row)
-        {
-            LogUtil.LogError("生物表中找不到对应的数据，ID：" + npcData.tempId);
+        if (BiologyRow.Require(npcData.tempId) is not { } row || ModelRow.Require(row.ModelId) is not { } look)
             return;
-        }
-        if (ModelRow.Find(row.ModelId) is not { } look)
-        {
-            LogUtil.LogError("模型表中找不到对应的数据，ID：" + row.ModelId);
-            return;
-        }
         m_bLoadBuildNpc = true;
         var root = new SceneObject("", npcData.objectType == E_ObjectType.RambleNPC ? null : npcData.parent);
         root.Transform.LocalPosition = npcData.position;

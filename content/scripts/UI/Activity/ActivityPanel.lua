@@ -4,7 +4,7 @@ local ActivityPanel = {}
 
 local cards = {}
 local view
-local shown, sinceRefresh = {}, 0
+local shown = {}
 
 function ActivityPanel.Add(describe, click) cards[#cards + 1] = { describe = describe, click = click } end
 
@@ -22,12 +22,7 @@ function ActivityPanel.Refresh()
   end)
 end
 
-local function tick(_, seconds)
-  sinceRefresh = sinceRefresh + seconds
-  if sinceRefresh < 1 then return end
-  sinceRefresh = 0
-  ActivityPanel.Refresh()
-end
+local tick = Every(1, ActivityPanel.Refresh)
 
 local function close()
   UpdateBeat:Remove(tick)

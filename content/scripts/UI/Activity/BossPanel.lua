@@ -1,9 +1,10 @@
 -- Over the fight against the boss: how it is, how the disciples are, and the way out. It looks like the one over a dungeon.
+local ResultPanel = require 'UI.Battle.ResultPanel'
+
 local BossPanel = {}
 
 local rowHeight, columns = 76, 5
-local view, result, boss
-local sinceRefresh = 0
+local view, boss
 local came = {}                             -- in the order in which they came; the fallen leave the scene, but not the list
 
 local function readFighters()
@@ -35,19 +36,13 @@ function BossPanel.Refresh()
   end)
 end
 
-local function tick(_, seconds)
-  sinceRefresh = sinceRefresh + seconds
-  if sinceRefresh < 0.2 then return end
-  sinceRefresh = 0
-  BossPanel.Refresh()
-end
+local tick = Every(0.2, BossPanel.Refresh)
 
 function BossPanel.Close()
   UpdateBeat:Remove(tick)
-  for _, panel in pairs { view, result } do
-    if not IsNull(panel) then panel:Dispose() end
-  end
-  view, result, came = nil, nil, {}
+  ResultPanel.Close()
+  if not IsNull(view) then view:Dispose() end
+  view, came = nil, {}
 end
 
 function BossPanel.Open(shown, leave)
@@ -64,19 +59,8 @@ function BossPanel.Open(shown, leave)
 end
 
 function BossPanel.ShowEnd(text, back)
-  if not IsNull(result) then return end
-  Panels.Open('Battle', 'Result', function(panel)
-    if not Boss.IsOut() or not IsNull(result) then return panel:Dispose() end
-    result = panel
-    panel.Order = 20
-    local window = panel:Child('window')
-    window:Child('txtResult').Text = '鸣金收兵'
-    window:Child('txtPlace').Text = '讨伐魔君'
-    window:Child('txtText').Text = text
-    window:Child('txtGain').Text = string.format('魔君气血还剩 %d%%', math.ceil(boss.life / boss.most * 100))
-    window:Child('gains'):Show(0, function() end)
-    window:Child('btnBack').OnClick:Add(back)
-  end)
+  local left = string.format('魔君气血还剩 %d%%', math.ceil(boss.life / boss.most * 100))
+  ResultPanel.Tell(Boss.IsOut, '鸣金收兵', '讨伐魔君', text, left, back)
 end
 
 return BossPanel

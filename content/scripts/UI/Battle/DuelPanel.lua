@@ -1,8 +1,9 @@
 -- Over a fight between schools: who fights, how the own side is, the way to its end, and the result.
+local ResultPanel = require 'UI.Battle.ResultPanel'
+
 local DuelPanel = {}
 
-local view, result
-local sinceRefresh = 0
+local view
 
 local function fighters()
   local found = {}
@@ -15,6 +16,7 @@ local function fighters()
 end
 
 local function refresh()
+  if IsNull(view) then return end
   local units = fighters()
   view:Child('fighters'):Show(#units, function(index, item)
     local unit = units[index + 1]
@@ -25,19 +27,13 @@ local function refresh()
   end)
 end
 
-local function tick(_, seconds)
-  sinceRefresh = sinceRefresh + seconds
-  if sinceRefresh < 0.2 or IsNull(view) then return end
-  sinceRefresh = 0
-  refresh()
-end
+local tick = Every(0.2, refresh)
 
 function DuelPanel.Close()
   UpdateBeat:Remove(tick)
-  for _, panel in pairs { view, result } do
-    if not IsNull(panel) then panel:Dispose() end
-  end
-  view, result = nil, nil
+  ResultPanel.Close()
+  if not IsNull(view) then view:Dispose() end
+  view = nil
 end
 
 function DuelPanel.Open(title, skip)
@@ -63,18 +59,7 @@ end
 
 function DuelPanel.ShowEnd(title, place, text, back)
   if not IsNull(view) then view:Child('btnSkip').Visible = false end
-  Panels.Open('Battle', 'Result', function(panel)
-    if not Duels.IsOut() or not IsNull(result) then return panel:Dispose() end
-    result = panel
-    panel.Order = 20
-    local window = panel:Child('window')
-    window:Child('txtResult').Text = title
-    window:Child('txtPlace').Text = place
-    window:Child('txtText').Text = text
-    window:Child('txtGain').Text = '点到为止，不伤和气'
-    window:Child('gains'):Show(0, function() end)
-    window:Child('btnBack').OnClick:Add(back)
-  end)
+  ResultPanel.Tell(Duels.IsOut, title, place, text, '点到为止，不伤和气', back)
 end
 
 return DuelPanel

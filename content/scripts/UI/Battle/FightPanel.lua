@@ -7,7 +7,7 @@ local FightPanel = {}
 local numbers = { '一', '二', '三', '四', '五', '六', '七', '八', '九' }
 local plateWidth, gap = 150, 10
 local view, run
-local sinceRefresh, isSure = 0, false
+local isSure = false
 
 function FightPanel.Close()
   UpdateBeat:Remove(FightPanel.Tick)
@@ -51,13 +51,10 @@ function FightPanel.Announce()
   view:TransitionOf('show'):Play()
 end
 
-function FightPanel.Tick(_, seconds)
-  sinceRefresh = sinceRefresh + seconds
-  if sinceRefresh < 0.2 then return end
-  sinceRefresh = 0
+FightPanel.Tick = Every(0.2, function()
   if run.isFighting and not run.isOver then Dungeon.GiveLife() end
   FightPanel.Refresh()
-end
+end)
 
 local function leave()
   if isSure then return Dungeon.End(false) end

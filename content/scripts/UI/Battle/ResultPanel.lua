@@ -1,4 +1,4 @@
--- How a run has ended. What it brings is shown as soon as the server has said so.
+-- How a fight has ended. What a run brings is shown as soon as the server has said so.
 local ResultPanel = {}
 
 local silverIcon = 'Battle/silver'
@@ -7,6 +7,21 @@ local view, run
 function ResultPanel.Close()
   if not IsNull(view) then view:Dispose() end
   view, run = nil, nil
+end
+
+-- For a fight that brings nothing home. The first telling holds.
+function ResultPanel.Tell(isOut, result, place, text, hint, back)
+  if not IsNull(view) then return end
+  Panels.Open('Battle', 'Result', function(panel)
+    if not isOut() or not IsNull(view) then return panel:Dispose() end
+    view = panel
+    view.Order = 20
+    local window = view:Child('window')
+    window:Child('txtResult').Text, window:Child('txtPlace').Text = result, place
+    window:Child('txtText').Text, window:Child('txtGain').Text = text, hint
+    window:Child('gains'):Show(0, function() end)
+    window:Child('btnBack').OnClick:Add(back)
+  end)
 end
 
 local function gains()
@@ -19,7 +34,7 @@ local function gains()
 end
 
 function ResultPanel.Refresh()
-  if IsNull(view) then return end
+  if IsNull(view) or not run then return end
   local window, list = view:Child('window'), gains()
   local minutes, seconds = math.floor(run.seconds / 60), math.floor(run.seconds % 60)
   local time = minutes > 0 and minutes .. ' 分 ' .. seconds .. ' 秒' or seconds .. ' 秒'

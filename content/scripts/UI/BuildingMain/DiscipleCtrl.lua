@@ -6,7 +6,6 @@ local DiscipleCtrl = {}
 local adventure, healing, gathering, school = 8, 13, 14, 101
 local view, shown
 local isSure = false                  -- that he shall go for good
-local sinceRefresh = 0
 
 local function close()
   UpdateBeat:Remove(DiscipleCtrl.Tick)
@@ -31,12 +30,7 @@ local function refresh()
   window:Child('btnSell').Greyed = isBusy or activity == healing
 end
 
-function DiscipleCtrl.Tick(_, seconds)
-  sinceRefresh = sinceRefresh + seconds
-  if sinceRefresh < 0.5 then return end
-  sinceRefresh = 0
-  refresh()
-end
+DiscipleCtrl.Tick = Every(0.5, refresh)
 
 -- His team would wait for him for ever.
 local function ask(run)

@@ -9,7 +9,6 @@ local resting = 13
 local view
 local people, teams = {}, {}
 local chosen, chosenTeam = {}, nil        -- uids as keys; the number of a team
-local sinceRefresh = 0
 
 local function close()
   UpdateBeat:Remove(TeamCtrl.Tick)
@@ -136,12 +135,7 @@ local function refresh()
   window:Child('btnSend').Title = count > 0 and '派出 ' .. count .. ' 人' or '全体历练'
 end
 
-function TeamCtrl.Tick(_, seconds)
-  sinceRefresh = sinceRefresh + seconds
-  if sinceRefresh < 1 then return end
-  sinceRefresh = 0
-  refresh()
-end
+TeamCtrl.Tick = Every(1, refresh)
 
 local function choosePerson(uid)
   if chosen[uid] then
