@@ -13,9 +13,9 @@ sealed class Packer(string content, string build)
 {
     const string VersionFile = "version.txt", FilesFile = "files.txt", Memory = "packed.txt";
 
-    /// <summary>Changes with this program and with the form of bundles and scripts.</summary>
+    /// <summary>Changes with this program and the engine, and with the form of bundles and scripts.</summary>
     static readonly string Maker = ContentFolder.KeyOf([
-        typeof(Packer).Module.ModuleVersionId.ToString(),
+        typeof(Packer).Module.ModuleVersionId.ToString(), typeof(App).Module.ModuleVersionId.ToString(),
         Convert.ToBase64String(BundleFormat.Write(BuildSettings.Identifier, [new("probe", [1, 2, 3])])),
         EncryptHelper.DesEncrypt("probe", BuildSettings.Identifier),
     ]);
