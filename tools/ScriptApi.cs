@@ -83,6 +83,7 @@ public static class ScriptApi
             MethodBase[] forms = kinds[0] == LuaMemberKind.Constructor
                 ? found.Type.GetConstructors()
                 : [.. found.Type.GetMethods(any).Where(method => method.Name == name && !method.IsGenericMethod)];
+            forms = [.. forms.Where(form => !form.IsDefined(typeof(LuaHiddenAttribute), inherit: false))];
             if (forms.Any(IsMarked))
                 forms = [.. forms.Where(IsMarked)];
             string shown = kinds[0] switch { LuaMemberKind.Constructor => found.Name, LuaMemberKind.Static => "static " + name, _ => name };

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Net.NetworkInformation;
 
 namespace Engine;
@@ -6,7 +7,12 @@ public static partial class Device
 {
     const double AskEvery = 1;
 
+    /// <summary>Where the system tells how well each wireless interface receives, and the best that it says.</summary>
+    const string WirelessFile = "/proc/net/wireless";
+    const float BestLink = 70;
+
     static Reach? fixedNetwork, foundNetwork;
+    static int? fixedSignal;
     static double askedAt;
 
     /// <summary>A local network whenever any interface works, the machine's own included; "--network" fixes it.</summary>
@@ -22,6 +28,21 @@ public static partial class Device
         set => fixedNetwork = value;
     }
 
+    /// <summary>From 0 to 3, the best; a cable counts as that.</summary>
+    public static int WirelessSignal
+    {
+        get => fixedSignal ?? (App.Options.Form == RunForm.Window && File.Exists(WirelessFile) ? SignalIn(File.ReadAllText(WirelessFile)) : 3);
+        set => fixedSignal = value;
+    }
+
+    /// <summary>Two lines of titles, then one for each interface: its name, its state, and the quality of its link.</summary>
+    internal static int SignalIn(string wireless)
+    {
+        var links = wireless.Split('\n').Skip(2).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            .Where(words => words.Length > 2).Select(words => float.TryParse(words[2], CultureInfo.InvariantCulture, out float link) ? link : 0).ToArray();
+        return links.Length == 0 ? 3 : Math.Clamp((int)MathF.Ceiling(links.Max() / BestLink * 3), 0, 3);
+    }
+
     static Reach FindNetwork()
     {
         if (foundNetwork == null || Clock.ExactReal - askedAt >= AskEvery)
@@ -34,5 +55,5 @@ public static partial class Device
         return foundNetwork.Value;
     }
 
-    static void ResetNetwork() => (fixedNetwork, foundNetwork, askedAt) = (null, null, 0);
+    static void ResetNetwork() => (fixedNetwork, foundNetwork, fixedSignal, askedAt) = (null, null, null, 0);
 }

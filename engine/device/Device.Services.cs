@@ -7,9 +7,6 @@ public static partial class Device
     /// <summary>The charge and what a full one would be; −1 for what the device does not tell.</summary>
     public static (int Level, int Scale) Battery { get; set; }
 
-    /// <summary>From 0 to 3.</summary>
-    public static int WirelessSignal { get; set; }
-
     /// <summary>Of the carrier, in dBm.</summary>
     public static int CarrierSignal { get; set; }
 
@@ -45,5 +42,5 @@ public static partial class Device
         return operation;
     }
 
-    static void ResetServices() => (Battery, WirelessSignal, CarrierSignal) = ((100, 100), 3, -60);
+    static void ResetServices() => (Battery, CarrierSignal) = ((100, 100), -60);
 }

@@ -27,6 +27,7 @@ public class ScriptTests : Resources.ResourceTest
         "CombatUnitCtrl", "MonsterCombatCtrl", "WorldBossCombatCtrl", "PlayerCombatCtrl", "RobotCombatCtrl", "NpcCombatCtrl", "RambleNpcCombatCtrl",
         "QVAILocomotion", "QVAIAStarMotion", "MoveToTargetPos", "SimpleMoveToTarget", "ImmBanquestCtrl",
         "PlayerData", "RobotData", "NpcData", "BuildData", "BuildDataMgr", "PlayerTeamInfo", "PlayerAIManager", "PlayerUnitCtrl",
+        "ObjectManager", "SpawnerManager",
     ];
 
     /// <summary>Whose scripts need an update server and a phone.</summary>
@@ -78,6 +79,10 @@ public class ScriptTests : Resources.ResourceTest
             Pack("UI/" + package, [], ($"{package}/Main.ui", Panel), ($"{package}/dot.pictures", "picture dot 10 10"));
         Pack("BuildABs/Other/Media", [], ("picture.png", new Texture2D(2, 2, PixelFormat.Rgba, mipmaps: false).ToPng()), ("sound.wav", SoundTests.Wav(0.2f)));
         Pack("BuildABs/Model/walker", [], ("walker.object", "object walker"));
+        Pack("BuildABs/Model/house", [], ("house.object", "object house\n  object body tag=BuildUnit\n    component MeshView"));
+        Pack("BuildABs/Other/lamp", [], ("lamp.object", "object lamp"));
+        Pack(AppConst.effectFileName + "glow", [], ("glow.object", "object glow"));
+        Pack(AppConst.uiEffectFileName + "shine", [], ("shine.object", "object shine"));
         Pack("BuildABs/Model/ImmortalityBanquest", [], ("ImmortalityBanquest.object",
             "object ImmortalityBanquest tag=Unit\n" + string.Concat(Enumerable.Range(1, 8).Select(seat => $"  object seat{seat}\n"))));
         Pack("BuildABs/Sound/calm", [], ("calm.wav", SoundTests.Wav(1)));

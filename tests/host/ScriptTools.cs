@@ -36,6 +36,9 @@ public static class ScriptTools
     public static void EnterSchool() =>
         (LuaHelper.GetSceneManager()!.sceneType, LuaHelper.GetSceneManager()!.isEnterGame) = (E_SceneType.Main, true);
 
+    /// <summary>From now on the buildings and people of the school are loaded.</summary>
+    public static void OpenSchool() => MsgEvent.Broadcast(Event_Name.StartPreLoadModel, GameConst.MainSceneID);
+
     public static void Frames(int count) => App.RunFrames(count);
 
     public static string TakeLog()
@@ -68,6 +71,8 @@ public static class ScriptTools
         PlayerDataMgr.Instance.AddData(uid, new PlayerData { uid = uid, tempId = tempId });
         LuaHelper.GetObjectManager()!.GetPlayerGos()[uid] = thing;
     }
+
+    public static void AddGuest(string uid) => LuaHelper.GetObjectManager()!.GetOtherPlayerGoDict()[uid] = new SceneObject(uid);
 
     /// <summary>A disciple's object, without a model and without trees.</summary>
     public static PlayerUnitCtrl GiveLife(string uid)

@@ -49,6 +49,13 @@ public class DeviceTests
         using var school = new PlayedSchool();
         school.Enter();
         Assert.Equal("100 icon_signal_wifi_2", Shown());
+        Assert.Matches(@"^\d{1,3} ms$", Delay());
+        school.Server.IsSilent = true;
+        school.Pass(21);
+        Assert.Equal("10 秒", Delay());
+        school.Server.IsSilent = false;
+        school.Pass(10);
+        Assert.Matches(@"^\d{1,3} ms$", Delay());
         (Device.Kind, Device.Battery, Device.WirelessSignal) = (DeviceKind.Android, (41, 200), 1);
         school.Pass(6);
         Assert.Equal("21 icon_signal_wifi_1", Shown());
@@ -61,14 +68,26 @@ public class DeviceTests
         school.Pass(6);
         Assert.Equal("50 icon_signal_net_4", Shown());
 
-        string Shown()
+        static UIComponent Info() => (UIComponent)((UIComponent)PlayedGame.UI("MainPanel/Main")!).Child("btnInfo")!;
+
+        static string Delay() => ((UIText)Info().Child("txtDelay")!).Text;
+
+        static string Shown()
         {
-            var info = (UIComponent)((UIComponent)PlayedGame.UI("MainPanel/Main")!).Child("btnInfo")!;
+            var info = Info();
             var signal = (UILabel)info.Child("signalInfo")!;
             Assert.NotEqual("", ((UIText)info.Child("txtNowTime")!).Text);
             return $"{((UIProgressBar)info.Child("batteryInfo")!).Value} {signal.Icon.Split('/')[^1]}";
         }
     }
+
+    [Theory]
+    [InlineData("", 3)]
+    [InlineData("wlan0: 0000   54.  -56.  -256        0      0      0      0      0        0\n", 3)]
+    [InlineData("wlan0: 0000   12.  -88.  -256\nwlan1: 0000   30.  -70.  -256\n", 2)]
+    [InlineData("wlan0: 0000    0.  -99.  -256\n", 0)]
+    public void The_best_wireless_link_counts(string interfaces, int signal) =>
+        Assert.Equal(signal, Device.SignalIn($"Inter-| sta-|   Quality\n face | tus | link level noise\n{interfaces}"));
 
     [Fact]
     public void A_device_with_a_notch_measures_how_quickly_the_server_answers()

@@ -26,21 +26,26 @@ function Network.Send(name, body) LuaHelper.GetNetManager():WriteMessage(write(n
 
 function Network.SendCommon(name, body) LuaHelper.GetNetManager():WriteCommMessage(write(name, body)) end
 
+local function now() return math.floor(Clock.Real * 1000) end
+
 -- Real time, since the servers do not stand still when the game does. One that hangs keeps its connection and says nothing.
 local function beat(_, seconds)
   sinceHeartbeat = sinceHeartbeat + seconds
   if sinceHeartbeat < heartbeatSeconds or not Login.IsComplete() then return end
   sinceHeartbeat = 0
   if unanswered == mostUnanswered then return LuaHelper.GetNetManager():CloseConnect(true) end
+  if unanswered > 0 then Events.Send('DelayMeasured', unanswered * heartbeatSeconds * 1000) end
   unanswered = unanswered + 1
-  Network.Send('Heartbeat', { clientTime = math.floor(Clock.Real * 1000), serverTime = 0 })
+  Network.Send('Heartbeat', { clientTime = now(), serverTime = 0 })
 end
 
 function Network.Start()
   Network.On('Heartbeat', function(body)
     unanswered = 0
     ServerTime.Set(tonumber(body.serverTime))
+    Events.Send('DelayMeasured', now() - tonumber(body.clientTime))
   end)
+  Events.Add('LoginComplete', function() sinceHeartbeat = heartbeatSeconds end)
   Network.On('Refused', function(body)
     Events.Send('Tip', body.text)
     if body.request then Events.Send('Refused', byId[body.message].name, body.request) end

@@ -11,6 +11,13 @@ local MainPanel = {}
 
 local view
 local counted = { silver = { text = 'txtSilver', gain = 'gainSilver' }, linggu = { text = 'txtLinggu', gain = 'gainLinggu' } }
+local delay = ''
+
+-- How long the server takes to answer, in thousandths of a second.
+local function showDelay(measured)
+  delay = measured < 1000 and measured .. ' ms' or math.floor(measured / 1000) .. ' 秒'
+  if not IsNull(view) then view:Child('btnInfo'):Child('txtDelay').Text = delay end
+end
 
 -- What has come or gone since the player has last seen a number rises below it.
 local function refresh()
@@ -26,6 +33,7 @@ local function refresh()
       view:TransitionOf(place.gain):Play()
     end
   end
+  view:Child('btnInfo'):Child('txtDelay').Text = delay
 end
 
 function MainPanel.Open()
@@ -64,6 +72,7 @@ Events.Add('CharacterChanged', refresh)
 Events.Add('SchoolLeft', function()
   for _, place in pairs(counted) do place.seen = nil end
 end)
+Events.Add('DelayMeasured', showDelay)
 Events.Add('StoryShown', stepAside)
 Events.Add('EditorShown', makeRoom)
 
