@@ -16,7 +16,8 @@ public sealed partial class PlayerUnitCtrl
             return;
         DropLoads();
         curExcuteAI = record.aiType = E_AIType.JoinTeam;
-        if (!hasArrived)
+        // whoever can be seen on his way is taken up where he is
+        if (!hasArrived && !(CanRide && IsShown))
             PutOnGround(QVAIUtil.GetRandomJoinTeamPos());
         if (IsInMainScene)
             RideWithModel(pos + new Vector3(Chance.Range(-3f, 3), 0, Chance.Range(-3f, 3)));

@@ -226,7 +226,7 @@ public sealed partial class PlayerUnitCtrl
             return false;
         }
         long left = record.excuteTime + scene.AdventureTime(team.isFirstTran) - (long)Util.GetServerTime();
-        riskLeftCycleTime = left < 0 ? Over : left;
+        riskLeftCycleTime = left > 0 ? left : Over; // 0 would begin it anew
         return true;
     }
 

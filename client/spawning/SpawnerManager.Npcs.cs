@@ -49,6 +49,7 @@ sealed partial class SpawnerManager
         (model.Tag, model.Layer) = (GameConst.NpcTag, Math.Max(Layers.Number("Npc"), 0));
         (model.Transform.LocalScale, model.Transform.LocalPosition) = (new Vector3(row.Scale), Vector3.Zero);
         holder.Transform.LocalEuler = npcData.rotation;
+        Passers.Add(holder.Transform, model.Transform);
         bool wanders = npcData.objectType == E_ObjectType.RambleNPC;
         var person = wanders ? holder.Add<RambleNpcCombatCtrl>() : holder.Add<NpcCombatCtrl>();
         npcData.isOpen = Util.CallMethod("FunctionManager.IsOpenNPC", npcData.tempId) is [true, ..];

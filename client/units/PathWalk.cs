@@ -19,15 +19,20 @@ static class PathWalk
 
     /// <summary>Goes where it faces, and slower the more it still has to turn, so that nobody walks sideways or circles round a point.</summary>
     /// <param name="turning">The part of a turn that is done in a second.</param>
+    /// <param name="isAside">It goes round somebody, and may pass the point at a distance.</param>
     /// <returns>How far the point is away afterwards.</returns>
-    public static float GoForward(Transform unit, Vector3 point, float speed, float turning)
+    public static float GoForward(Transform unit, Vector3 point, float speed, float turning, out bool isAside)
     {
+        isAside = false;
         var place = unit.Position;
         var way = point - place;
         float flat = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
         if (flat < Nothing)
             return GoStraight(unit, point, speed, turning);
-        float left = Turn(unit, way, turning, out float heading);
+        var straight = new Vector3(way.X / flat, 0, way.Z / flat);
+        var round = Passers.GoRound(unit, place, straight);
+        isAside = round != straight;
+        float left = Turn(unit, round, turning, out float heading);
         // where the way that it faces comes closest to the point, it has to turn first
         float ahead = MathF.Max(MathF.Cos(left), 0), step = MathF.Min(speed * Clock.Delta * flat / way.Length(), flat) * ahead;
         var (sin, cos) = MathF.SinCos(heading);

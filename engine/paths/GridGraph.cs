@@ -61,6 +61,10 @@ public sealed class GridGraph
         return float.Lerp(near, float.Lerp(Map.Heights[cell + columns], Map.Heights[cell + columns + 1], x - column), z - row);
     }
 
+    /// <summary>Whether one can walk straight from place to place.</summary>
+    public bool IsOpenBetween(Vector3 from, Vector3 to) => CellAt(from) is >= 0 and var start && CellAt(to) is >= 0 and var end
+        && IsOpen(end % columns, end / columns) && IsStraight(start, end);
+
     /// <summary>Puts an obstacle on the ground (1) or takes one away (−1).</summary>
     internal void Close(Bounds? bounds, int change)
     {

@@ -6,9 +6,9 @@ namespace Tests.Disciples;
 public sealed class SchoolLife(PlayedSchool school)
 {
     const int Fps = 30, PatientFor = 300;
-    const float Jump = 0.6f, Step = 0.01f, MostTurn = 20, MostHeight = 0.15f;
+    const float Jump = 0.6f, Step = 0.01f, MostTurn = 20, MostHeight = 0.15f, Apart = 0.3f;
 
-    readonly record struct Look(Vector3 Place, Vector3 Facing, int OnTheSpot, int Idle);
+    readonly record struct Look(Vector3 Place, Vector3 Facing, int OnTheSpot, int Idle, bool Rides = false);
 
     readonly Dictionary<string, Look> last = [];
     readonly Dictionary<string, int> logged = [];
@@ -59,11 +59,16 @@ public sealed class SchoolLife(PlayedSchool school)
             if (!Done.TryGetValue(uid, out var done))
                 Done[uid] = done = [];
             done.Add(unit.curExcuteAI);
-            // whoever is away, or on a mount, is another matter
-            if (unit.modelTran is { } model && model.LocalPosition == Vector3.Zero && !unit.isRiding && unit.curExcuteAI != E_AIType.ExperRisk)
+            // whoever is away is another matter
+            if (unit.modelTran is { } model && model.LocalPosition == Vector3.Zero && unit.curExcuteAI != E_AIType.ExperRisk)
                 last[uid] = Compare(uid, unit, model, last.GetValueOrDefault(uid, new Look(model.Position, model.Forward, 0, 0)));
             else
                 last.Remove(uid);
+        }
+        foreach (var (uid, look) in last)
+        {
+            if (look.Idle > 2 * Fps && last.Any(other => other.Key != uid && other.Value.Idle > 2 * Fps && Vector3.Distance(other.Value.Place, look.Place) < Apart))
+                Note(true, "stands in somebody", $"{uid} at {look.Place:0.00}");
         }
     }
 
@@ -76,6 +81,8 @@ public sealed class SchoolLife(PlayedSchool school)
         var now = new Look(place, facing, walks && length < Step / 2 ? before.OnTheSpot + 1 : 0, isStill ? before.Idle + 1 : 0);
 
         Note(length > Jump, "jumps");
+        if (unit.isRiding || before.Rides)
+            return new Look(place, facing, 0, 0, unit.isRiding);
         Note(length is > Step and < Jump && !walks, "slides");
         Note(length is > Step and < Jump && Vector3.Dot(way / length, facing) < 0.9f, "walks sideways");
         Note(length < Jump && Angles.Between(facing, before.Facing) > MostTurn, "turns suddenly");
@@ -85,12 +92,12 @@ public sealed class SchoolLife(PlayedSchool school)
             Note(MathF.Abs(ground.Point.Y - place.Y) > MostHeight, "is not on the ground");
         return now;
 
-        void Note(bool isWrong, string what)
-        {
-            if (!isWrong)
-                return;
-            var (first, times) = Faults.GetValueOrDefault(what, ($"{uid}, {unit.curExcuteAI}, from {before.Place:0.00} to {place:0.00}", 0));
-            Faults[what] = (first, times + 1);
-        }
+        void Note(bool isWrong, string what) => this.Note(isWrong, what, isWrong ? $"{uid}, {unit.curExcuteAI}, from {before.Place:0.00} to {place:0.00}" : "");
+    }
+
+    void Note(bool isWrong, string what, string example)
+    {
+        if (isWrong)
+            Faults[what] = Faults.TryGetValue(what, out var known) ? (known.First, known.Times + 1) : (example, 1);
     }
 }

@@ -74,6 +74,28 @@ public class WalkTaskTests : EngineTest
     }
 
     [Fact]
+    public void People_go_round_each_other_and_do_not_stop_where_somebody_stands()
+    {
+        unit.Transform.Position = new Vector3(1, 0, 0.5f);
+        var (onTheWay, atTheGoal) = (new SceneObject("one"), new SceneObject("other"));
+        onTheWay.Transform.Position = new Vector3(4, 0.15f, 0.5f);
+        atTheGoal.Transform.Position = new Vector3(9, 0.15f, 0.5f);
+        foreach (var person in new[] { unit, onTheWay, atTheGoal })
+            Passers.Add(person.Transform, person.Transform);
+        var owner = TreeFile.Read("QVAITree.QVMoveToTargetPos targetPos=9,0,0.5").Start(unit);
+        float nearest = 9;
+        int frames = 0;
+        for (; owner.IsRunning && frames < 300; frames++)
+        {
+            App.RunFrames(1);
+            nearest = MathF.Min(nearest, Vector3.Distance(unit.Transform.Position, onTheWay.Transform.Position));
+        }
+        Assert.InRange(nearest, 0.4f, 1.2f);
+        Assert.InRange(Vector3.Distance(unit.Transform.Position, atTheGoal.Transform.Position), 0.8f, 1.2f);
+        Assert.InRange(frames, 60, 150);
+    }
+
+    [Fact]
     public void A_failed_search_is_told_once_and_tried_again()
     {
         // another walk of the same unit shares its seeker

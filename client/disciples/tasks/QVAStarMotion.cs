@@ -135,8 +135,13 @@ public class QVAStarMotion : QVLocomotion
         if (currentWaypoint >= maxWaypoint)
             return;
         nextWaypointDistance = ReachedWithin;
-        if (PathWalk.GoForward(cacheTransform, GetPositionByWaypoint(currentWaypoint), speed, angularSpeed) < nextWaypointDistance)
+        float left = PathWalk.GoForward(cacheTransform, GetPositionByWaypoint(currentWaypoint), speed, angularSpeed, out bool isAside);
+        if (Passers.IsTaken(cacheTransform, cacheTransform.Position, GetPositionByWaypoint(maxWaypoint - 1)))
+            currentWaypoint = maxWaypoint;
+        else if (left < nextWaypointDistance || isAside && left < Passers.Room && SeesNext())
             currentWaypoint++;
         UpdateCurrentPoint(currentWaypoint);
     }
+
+    bool SeesNext() => currentWaypoint + 1 < maxWaypoint && PathSystem.Active?.Graph?.IsOpenBetween(cacheTransform.Position, GetPositionByWaypoint(currentWaypoint + 1)) == true;
 }

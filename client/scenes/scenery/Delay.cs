@@ -23,10 +23,13 @@ public sealed class Delay : Component
     [ByName]
     void LifeTime()
     {
-        if (isLoop)
-            OnEnabled();
-        else
-            ShowChildren(false);
+        ShowChildren(false);
+        if (!isLoop)
+            return;
+        // what stands beside it begins anew as well
+        var all = (Transform.Parent ?? Transform).Object;
+        all.SetActive(false);
+        all.SetActive(true);
     }
 
     void ShowChildren(bool shown)

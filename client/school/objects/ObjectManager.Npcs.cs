@@ -64,6 +64,7 @@ public sealed partial class ObjectManager
         (model.Tag, model.Layer) = (GameConst.NpcTag, Math.Max(Layers.Number("Npc"), 0));
         (model.Transform.LocalScale, model.Transform.LocalPosition) = (new Vector3(row.Scale), Vector3.Zero);
         root.Transform.LocalEuler = npcData.rotation;
+        Passers.Add(root.Transform, model.Transform);
         root.SetActive(npcData.isOpen);
         foreach (var (uid, gone) in m_buildNpcGoDict)
         {

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Models of people: with what they wear and own, on a mount if they have one, their name over their heads.</summary>
 public sealed partial class ObjectManager
 {
-    const string Model = "Model", Seat = "RidePoint";
+    const string Model = "Model";
     const float HeadOffsetInSchool = 0.65f, HeadOffsetElsewhere = 0.2f;
 
     /// <param name="callback">He stands there. Without one he starts with what he has to do.</param>
@@ -53,6 +53,7 @@ public sealed partial class ObjectManager
                 return;
             }
             PutBelow(parentGo.Transform, model, parentGo.Layer);
+            Passers.Add(parentGo.Transform, model.Transform);
             if (playerData.unitType == E_UnitType.Doorman)
                 model.Transform.LocalScale = new Vector3(2);
             Dress(model, playerData);
@@ -66,8 +67,8 @@ public sealed partial class ObjectManager
             ModelLoad.Start(mount.Name, isWanted: model.IsAlive, missing: callback, ended: ended, arrived: animal =>
             {
                 PutBelow(parentGo.Transform, animal, Layers.Number("Mount"));
-                if (GameUtil.FindChild(animal, Seat, true) is { } seat)
-                    PutBelow(seat, model, model.Layer);
+                Passers.Add(parentGo.Transform, animal.Transform);
+                Util.Seat(animal, model.Transform);
                 model.Get<Animator>()?.Set("bRide", true);
                 callback();
             });
