@@ -102,7 +102,8 @@ sealed partial class CameraController
     {
         if (gesture.FingerCount > 1 || !IsActive)
             return;
-        if (!bIsForceFollow)
+        // the end of a press may be the click that has just sent the view somewhere
+        if (!bIsForceFollow && gesture.State < GestureState.Ended)
         {
             QVGlobalData.Instance.FollowPlayerUid = "";
             ResetFollowInfo();

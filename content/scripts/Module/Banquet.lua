@@ -4,8 +4,9 @@ local ActivityPanel = require 'UI.Activity.ActivityPanel'
 
 Banquet = {}
 
-local viewOffset = Vector3(0, 14, 22)
+local viewOffset = Vector3(2, 50, 68)
 local isRunning, ends, guests = false, 0, 0
+local isAsked = false       -- by the player, who wants to see it then
 
 local function describe()
   if not isRunning then return { icon = 'Activity/banquet', title = '设宴', hint = '邀各派同门共饮' } end
@@ -13,11 +14,25 @@ local function describe()
   return { icon = 'Activity/banquet', title = '仙宴', hint = string.format('宾客 %d 人 · %d:%02d', guests, math.floor(left / 60), left % 60) }
 end
 
--- While it lasts, a click goes there.
-local function click()
-  if not isRunning then return Network.Send('GiveBanquet', { starts = true }) end
+local function look()
   local tables = World.AllTagged('Unit'):ToTable()
   if tables[1] then LuaHelper.GetObjectManager():MoveViewToTarget(tables[1], viewOffset, false) end
+  return tables[1] ~= nil
+end
+
+-- While it lasts, a click goes there.
+local function click()
+  if isRunning then return look() end
+  isAsked = true
+  Network.Send('GiveBanquet', { starts = true })
+end
+
+-- The tables come a little later.
+local function lookSoon()
+  isAsked = false
+  StartRoutine(function()
+    repeat NextFrame() until not isRunning or look()
+  end)
 end
 
 -- A login tells it again: whoever sits there stays.
@@ -25,6 +40,7 @@ local function onBanquet(body)
   if body.running == isRunning then return end
   isRunning, ends, guests = body.running, body.ends, #body.guests
   Util.StartOrEndImmBanquest(isRunning, guests, body.guests)
+  if isRunning and isAsked then lookSoon() end
   Tip.Show(isRunning and '仙宴开席，宾客陆续入座' or '宴席已散')
   ActivityPanel.Refresh()
 end
@@ -47,5 +63,5 @@ function Banquet.Listen()
   ActivityPanel.Add(describe, click)
   Network.On('Banquet', onBanquet)
   Network.On('Guest', onGuest)
-  Events.Add('SchoolLeft', function() isRunning, guests = false, 0 end)
+  Events.Add('SchoolLeft', function() isRunning, isAsked, guests = false, false, 0 end)
 end
