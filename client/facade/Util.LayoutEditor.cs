@@ -3,12 +3,13 @@ namespace Client;
 /// <summary>The layout editor as the scripts reach it.</summary>
 static partial class Util
 {
-    static readonly Dictionary<BUILDING_NAME_ID, int> IndoorScenes = new()
+    static readonly Dictionary<BUILDING_NAME_ID, E_SceneIDType> IndoorScenes = new()
     {
-        [BUILDING_NAME_ID.BN_LINGYUNDIAN] = 201, [BUILDING_NAME_ID.BN_BAICAOLU] = 202, [BUILDING_NAME_ID.BN_LIANQIFANG] = 203,
-        [BUILDING_NAME_ID.BN_LINGSHOUYUAN] = 204, [BUILDING_NAME_ID.BN_MAOLU] = 205, [BUILDING_NAME_ID.BN_BAIJITANG] = 206,
-        [BUILDING_NAME_ID.BN_CANGJINGGE] = 207, [BUILDING_NAME_ID.BN_ZHENBAOGE] = 209, [BUILDING_NAME_ID.BN_XUANJIAFANG] = 210,
-        [BUILDING_NAME_ID.BN_DECORATE] = GameConst.MainSceneID,
+        [BUILDING_NAME_ID.BN_LINGYUNDIAN] = E_SceneIDType.LingYunDian, [BUILDING_NAME_ID.BN_BAICAOLU] = E_SceneIDType.LianDanFang,
+        [BUILDING_NAME_ID.BN_LIANQIFANG] = E_SceneIDType.LianQiFang, [BUILDING_NAME_ID.BN_LINGSHOUYUAN] = E_SceneIDType.LingShouYuan,
+        [BUILDING_NAME_ID.BN_MAOLU] = E_SceneIDType.HuanYangDian, [BUILDING_NAME_ID.BN_BAIJITANG] = E_SceneIDType.BaiJiTang,
+        [BUILDING_NAME_ID.BN_CANGJINGGE] = E_SceneIDType.CangJingGe, [BUILDING_NAME_ID.BN_ZHENBAOGE] = E_SceneIDType.ZhenBaoGe,
+        [BUILDING_NAME_ID.BN_XUANJIAFANG] = E_SceneIDType.XuanJiaFang, [BUILDING_NAME_ID.BN_DECORATE] = E_SceneIDType.Main,
     };
 
     [LuaBound]
@@ -32,16 +33,16 @@ static partial class Util
     /// <summary>The scene inside a building; 0 with a warning for a kind that has none.</summary>
     public static int GetBuildIndoorSceneID(BUILDING_NAME_ID nameId)
     {
-        if (IndoorScenes.TryGetValue(nameId, out int scene))
-            return scene;
+        if (IndoorScenes.TryGetValue(nameId, out var scene))
+            return (int)scene;
         LogWarning("GetBuildIndoorSceneID:Not found build indoor scene ID:" + nameId);
         return 0;
     }
 
-    /// <summary>Whether the building stands that an indoor scene lies in. The hall has no say in it, nor has the auction house.</summary>
+    /// <summary>Whether the building stands that a room lies in. The hall has no say in it.</summary>
     [LuaBound]
-    public static bool IsBuildingOpen(int sceneID) => sceneID is >= 202 and <= 210 and not 208
-        && IsBuildingOpen(BUILDING_CATEGORY.BC_FUNCTION_BUILDING, (BUILDING_NAME_ID)(sceneID - 200));
+    public static bool IsBuildingOpen(int sceneID) => IndoorScenes.Any(room => (int)room.Value == sceneID
+        && room.Key is not (BUILDING_NAME_ID.BN_LINGYUNDIAN or BUILDING_NAME_ID.BN_DECORATE) && IsBuildingOpen(BUILDING_CATEGORY.BC_FUNCTION_BUILDING, room.Key));
 
     public static bool IsBuildingOpen(BUILDING_CATEGORY buildingCategory, BUILDING_NAME_ID buildingNameId)
     {

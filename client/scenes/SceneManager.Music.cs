@@ -2,7 +2,7 @@ namespace Client;
 
 sealed partial class SceneManager
 {
-    const int LoginSceneID = 100;
+    const int LoginSceneID = (int)E_SceneIDType.Login;
 
     string lastSound = "";
 

@@ -86,5 +86,15 @@ public enum E_SceneType : sbyte
     SchoolQieCuo = 10, WaveTranscript = 11, Other = 100,
 }
 
+/// <summary>Scenes that are known by their numbers: rooms, and where adventures lead.</summary>
+public enum E_SceneIDType : short
+{
+    Login = 100, Main = 101, SchoolQieCuo = 110,
+    LingYunDian = 201, LianDanFang = 202, LianQiFang = 203, LingShouYuan = 204, HuanYangDian = 205, BaiJiTang = 206, CangJingGe = 207,
+    ZhenBaoGe = 209, XuanJiaFang = 210,
+    T_WoYunCun = 301, T_BaiCaoFeng = 401, T_FuMoGu = 501, T_QingChongShan = 601, T_YinFengGu = 701, T_TianYaoHuPan = 801,
+    T_CangMangShan = 901, T_XiYuBianJing = 1001, T_TianYuMoDi = 1101,
+}
+
 [LuaBound]
 public enum SCHOOLBATTLE_END_TYPE { SBET_NORMAL = 1, SBET_ESCAPE = 2 }

@@ -3,7 +3,7 @@ namespace Client;
 // Seated copies of disciples, who learn in a room while they live on in the school.
 sealed partial class SpawnerManager
 {
-    const int LearningScene = 207, FirstSeat = 44655;
+    const int LearningScene = (int)E_SceneIDType.CangJingGe, FirstSeat = 44655;
     const float SeatHeight = 0.14f, HeadOffset = -0.44f;
     const string SeatEffect = "fx_NadisAcupoint_02", EffectFolder = "BuildABs/Effect/";
 

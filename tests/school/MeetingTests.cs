@@ -10,9 +10,9 @@ public class MeetingTests
         App.RunFrames(300);
         var lua = LuaHelper.GetLuaManager()!.Lua!;
         lua.Run("function Game.ShowStartFightingPanel(scene) fighting = scene end");
-        Assert.Empty(PlayedSchool.Objects.GetDouXianChllMembers(E_UnitType.Player));
+        Assert.Empty(PlayedSchool.Objects.GetDouXianChllMembers((int)E_UnitType.Player));
         MsgEvent.Broadcast(Event_Name.OnBattleMeetingStart);
-        Assert.Equal(["1001", "1002", "1003", "1004", "1005", "0"], PlayedSchool.Objects.GetDouXianChllMembers(E_UnitType.Player));
+        Assert.Equal(["1001", "1002", "1003", "1004", "1005", "0"], PlayedSchool.Objects.GetDouXianChllMembers((int)E_UnitType.Player));
         Assert.Equal((5001, 101, 5001.0), (LuaHelper.GetSceneManager()!.sceneID, LuaHelper.GetSceneManager()!.prevSceneID, lua.Run("return fighting")![0]));
         Assert.False(PlayedSchool.Objects.GetBuildingGoGroup().ActiveInScene);
         lua.Run("Util.BackMainScene(101)");

@@ -5,18 +5,6 @@ public sealed partial class ObjectManager
 {
     const int MeetingScene = 5001;
 
-    /// <summary>The templates of those who fight, place by place; "0" for nobody.</summary>
-    /// <param name="unitType">Player: the own team, else the opponents.</param>
-    public List<string> GetDouXianChllMembers(E_UnitType unitType)
-    {
-        bool isOwn = unitType == E_UnitType.Player;
-        int id = isOwn ? QVGlobalData.Instance.TrackTeamId : QVGlobalData.Instance.ChallengeEnemyTeamId;
-        if (PlayerDataMgr.Instance.TryGetTeam(id, out var team))
-            return [.. team.GetMemberList().Select(uid => TemplateOf(uid, isOwn).ToString())];
-        LogUtil.LogWarning("ObjectManager.GetDouXianChllMembers:尝试去获取一个不存在的队伍数据:" + id);
-        return [];
-    }
-
     void OnBattleMeetingStart()
     {
         if (Util.CallMethod("DouXianManager.GetBattleMeetingTeamInfo") is not [LuaTable chosen, ..])
@@ -42,12 +30,5 @@ public sealed partial class ObjectManager
         Util.CallMethod("Game.ShowStartFightingPanel", MeetingScene);
         CameraController.Instance?.EnableDebugCamera(new Vector3(119.2f, 28, -63.83f), new Vector3(30.11f, 74.77f, 0), 19.9f, -1);
         SpawnerMgr.ManualTriggerStartPreLoadModel(MeetingScene);
-    }
-
-    static uint TemplateOf(string uid, bool isOwn)
-    {
-        if (isOwn)
-            return PlayerDataMgr.Instance.TryGetData(uid, out var disciple) ? disciple.tempId : 0;
-        return RobotDataMgr.Instance.TryGetData(uid, out var robot) ? robot.tempId : 0;
     }
 }

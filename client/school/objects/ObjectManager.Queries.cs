@@ -115,7 +115,7 @@ public sealed partial class ObjectManager
         int id = isOwn ? QVGlobalData.Instance.TrackTeamId : QVGlobalData.Instance.ChallengeEnemyTeamId;
         if (PlayerDataMgr.Instance.TryGetTeam(id, out var team))
             return [.. team.GetMemberList().Select(uid => TemplateOf(uid).ToString())];
-        EngineLog.Warning($"ObjectManager.GetDouXianChllMembers:尝试去获取一个不存在的队伍数据:{id}");
+        LogUtil.LogWarning($"ObjectManager.GetDouXianChllMembers:尝试去获取一个不存在的队伍数据:{id}");
         return [];
 
         uint TemplateOf(string uid) => isOwn

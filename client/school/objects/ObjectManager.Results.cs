@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>How activities went that needed the server, and teams that come home or break up.</summary>
 public sealed partial class ObjectManager
 {
-    const int HealingRoom = 205;
+    const int HealingRoom = (int)E_SceneIDType.HuanYangDian;
 
     public void ExcuteAIResultSuccess(string uuid, E_AIType aiType, bool isInSameIndoor, int npcId, int buyItemId, int costCurrencyCount) =>
         UnitOf(uuid)?.ExcuteAIResultSuccess(aiType, isInSameIndoor, npcId, buyItemId, costCurrencyCount);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>What stays and what goes when the scene changes, a story plays or the player logs out.</summary>
 public sealed partial class ObjectManager
 {
-    const int LoginScene = 100;
+    const int LoginScene = (int)E_SceneIDType.Login;
 
     void OnStartPreLoadModel(int sceneID)
     {
