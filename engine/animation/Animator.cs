@@ -100,6 +100,9 @@ public sealed class Animator : Component
     /// <param name="path">Machine and state, in the letter case of the controller: "ComboMachine.attack_01".</param>
     public bool IsInState(string path, int layer = 0) => layer == 0 && current.State?.Path == path;
 
+    /// <summary>A change leads there and is not over yet.</summary>
+    public bool IsEntering(string path) => next.State?.Path == path;
+
     public bool HasTag(string tag, int layer = 0) => layer == 0 && current.State?.Tag == tag;
 
     public bool IsChanging(int layer = 0) => layer == 0 && next.State != null;

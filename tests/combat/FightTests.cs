@@ -72,6 +72,33 @@ public class FightTests
         Assert.Empty(fight.Errors);
     }
 
+    /// <summary>Whoever reels from a blow does not glide on, and no two stop in the same place.</summary>
+    [Fact]
+    public void In_a_crowd_all_keep_apart_and_run_on_their_feet()
+    {
+        using var fight = new PlayedFight();
+        fight.Face(5, 20, life: 1_000_000, strength: 20);
+        fight.Begin();
+        var all = fight.Disciples.Concat(fight.Monsters).ToArray();
+        var stopped = all.ToDictionary(unit => unit, unit => (At: Clock.Now, Place: unit.cacheTranform.Position));
+        string hit = GameUtil.GetAnimStateName(E_AnimStateType.Hit);
+        for (int frame = 0; frame < 30 * 30; frame++)
+        {
+            App.RunFrames(1);
+            foreach (var unit in all)
+            {
+                var place = unit.cacheTranform.Position;
+                if (Vector3.Distance(place, stopped[unit].Place) < 0.03f)
+                    continue;
+                stopped[unit] = (Clock.Now, place);
+                Assert.False(unit.animator!.IsInState(hit) && !unit.animator.IsChanging(), $"{unit.uuid} glides in frame {frame}");
+            }
+            var standing = all.Where(unit => Clock.Now - stopped[unit].At > 0.5f).ToArray();
+            foreach (var unit in standing)
+                Assert.DoesNotContain(standing, other => other != unit && Vector3.Distance(stopped[unit].Place, stopped[other].Place) < 0.5f);
+        }
+    }
+
     [Fact]
     public void Between_blows_a_fight_makes_no_garbage()
     {

@@ -111,9 +111,16 @@ public partial class QVAIController
     {
         if (!IsCanBreakSkill())
             return;
-        if (AIFSMMgr.CurFSMState is E_AIFSMState.Chasing or E_AIFSMState.Patrolling)
+        // nobody stops where somebody else stands, and whoever stops keeps the place
+        var grid = QVCombatGridMgr.Instance;
+        bool runsOn = AIFSMMgr.CurFSMState == E_AIFSMState.Chasing && IsPathfinding() && !grid.IsMyHoldPos(holdGridIndex, cacheTranform);
+        if (!runsOn && AIFSMMgr.CurFSMState is (E_AIFSMState.Chasing or E_AIFSMState.Patrolling))
+        {
             ChangeState(E_AIFSMState.Meditate, null);
-        if (!isDead && objectType != E_ObjectType.WorldBoss)
+            if (grid.IsFreeHoldPos(holdGridIndex))
+                grid.AddHoldPos(holdGridIndex, cacheTranform);
+        }
+        if (!isDead && !runsOn && objectType != E_ObjectType.WorldBoss)
             animator.OrNull()?.Fire(Motion.Hit);
         QVCombatMgr.Instance.SpawnCommonEffect(cacheTranform, HitEffects[Chance.Range(0, HitEffects.Length)]);
         QVCombatMgr.Instance.PlayCommonAudio(HitSounds[Chance.Range(0, HitSounds.Length)]);

@@ -24,8 +24,13 @@ public sealed class AttackState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMS
         if (Me.SkillMgr.GetSkillData(Board.fireSkillId) is { } skill)
             m_atkDistance = skill.atkDistance < 1 ? UsualDistance : skill.atkDistance;
         if (!QVCombatGridMgr.Instance.IsMyHoldPos(Me.holdGridIndex, Me.cacheTranform))
+        {
             ChangeState(E_AIFSMState.Chasing);
-        else if (!IsChaseAttackRange())
+            return;
+        }
+        // its way may have ended before the cell it had booked, and the next one would stand in the same place
+        QVCombatGridMgr.Instance.AddHoldPos(Me.holdGridIndex, Me.cacheTranform);
+        if (!IsChaseAttackRange())
             DelayChangeState(E_AIFSMState.Chasing, Chance.Range(0.4f, 0.8f));
         else
         {

@@ -62,7 +62,7 @@ public sealed class ChaseState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMSt
             return;
         if (m_isHit)
         {
-            m_isHit = IsInHit() && Body?.IsChanging() != true;
+            m_isHit = IsInHit();
             if (!m_isHit)
                 CheckTrackPos();
         }
@@ -105,7 +105,9 @@ public sealed class ChaseState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMSt
         m_trackTargetPos = GameConst.preSpawnPos;
     }
 
-    bool IsInHit() => Body?.IsInState(Motion.HitState) == true;
+    /// <summary>Struck just now, or still reeling: it would glide over the ground in that pose.</summary>
+    bool IsInHit() => Body is { } body
+        && (body.GetBool(Motion.Hit) || body.IsEntering(Motion.HitState) || body.IsInState(Motion.HitState) && !body.IsChanging());
 
     bool IsChaseAttackRange() =>
         Board.IsHasTrackGo() && (chaseStopTargetIndex == Me.holdGridIndex || Board.IsArriedTrackDistance(m_chaseStopDistance));
