@@ -77,21 +77,34 @@ sealed class DuelService : Service
         };
     }
 
-    /// <summary>How a dungeon of one wave would end for those who are at home.</summary>
+    /// <summary>How a dungeon would end for those who are at home.</summary>
     void Foresee(Visitor visitor, ByteBuffer body)
     {
         int scene = body.ReadInt();
-        uint waves = Tables.Get(Scenes, (uint)scene, "iMonsterSceneId"), monster = Tables.Get(Waves, waves, "szPointMonster.1.1.id");
-        if (monster == 0 || Tables.Get(Waves, waves, "szPointMonster.2.1.id") != 0)
+        uint places = Tables.Get(Scenes, (uint)scene, "iMonsterSceneId");
+        var waves = new List<Duel.Fighter[]>();
+        while (WaveOf(places, waves.Count + 1) is { Length: > 0 } wave)
+            waves.Add(wave);
+        if (waves.Count == 0)
             throw new RefusedException("此处无从推演");
-        // the game knows monsters by their kind alone
-        var duel = new Duel(Own(visitor), [new Duel.Fighter(monster, Tables.Get(Beings, monster, "iHP"),
-            MonsterBlow * Tables.Get(Waves, waves, "szPointMonster.1.1.count"))]);
+        var duel = new Duel(Own(visitor), [.. waves]);
         visitor.Send(MessageId.Foreseen, answer =>
         {
             answer.WriteInt(scene);
             answer.WriteList(duel.Report(Duel.OfSchools));
         });
+    }
+
+    /// <summary>The game knows monsters by their kind alone, so all of a kind are one who strikes for them.</summary>
+    static Duel.Fighter[] WaveOf(uint places, int number)
+    {
+        var wave = new List<Duel.Fighter>();
+        for (int i = 1; Tables.Get(Waves, places, $"szPointMonster.{number}.{i}.id") is var monster and not 0; i++)
+        {
+            uint count = Tables.Get(Waves, places, $"szPointMonster.{number}.{i}.count");
+            wave.Add(new Duel.Fighter(monster, Tables.Get(Beings, monster, "iHP"), MonsterBlow * count));
+        }
+        return [.. wave];
     }
 
     Character Find(Visitor visitor, uint id) =>

@@ -43,10 +43,32 @@ public sealed class DuelTests : IDisposable
         Challenge(1, "btnWatch");
         Assert.Contains("天枢宗得胜", WaitForEnd());
         GoHome();
-        Challenge(0, "btnForesee");
+        Foresee(1);
         Assert.Contains("败下阵来", WaitForEnd());
         Assert.DoesNotContain(Fighters, unit => unit.UnitType == E_UnitType.Player && unit.hp > 0);
         GoHome();
+
+        // wave by wave, in which the disciples lose as much as the server has reckoned
+        Foresee(0);
+        var waves = new HashSet<short>();
+        while (PlayedGame.UI("Battle/Result") == null && waves.Count < 10 && Clock.Now < 10000)
+        {
+            if (World.All<MonsterCombatCtrl>().Exists(monster => monster.hp > 0 && monster.hp < monster.maxHp))
+                waves.Add(TranscriptMgr.Instance.curSpawnID);
+            App.RunFrames(1);
+        }
+        Assert.Equal([1, 2, 3], waves);
+        Assert.Contains("大获全胜", WaitForEnd());
+        GoHome();
+    }
+
+    void Foresee(int place)
+    {
+        school.Click("MainPanel/Main", "btnBattle");
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Choose") != null);
+        school.Click(((UIComponent)((UIComponent)((UIComponent)PlayedGame.UI("Battle/Choose")!).Child("window")!).Child("places")!).At(place));
+        school.Click("Battle/Choose", "window/btnForesee");
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Main") != null, 1800);
     }
 
     /// <summary>While all ride up, while they fight, and over the result.</summary>

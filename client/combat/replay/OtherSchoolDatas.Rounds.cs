@@ -3,7 +3,7 @@ using System.Collections;
 namespace Client;
 
 // Each round tells everybody how much he loses. When all have shown it, the next one follows; the fight ends with a round in
-// which nobody loses anything, or a while after the last.
+// which nobody loses anything, or a while after the last. Between two waves the rounds wait until the next one is fought.
 public sealed partial class OtherSchoolDatas
 {
     const float ShortestDelay = 1, LongestDelay = 2, LongestRound = 4, EndsAfter = 2;
@@ -19,6 +19,11 @@ public sealed partial class OtherSchoolDatas
         step++;
         if (myCoatardBattles == null)
             return;
+        if (IsBetweenWaves)
+        {
+            reduceHPCnt = 0;
+            return;
+        }
         if (++curRound >= myCoatardBattles.Count)
         {
             RoutineRunner.Run(EndLater(step));
@@ -75,6 +80,8 @@ public sealed partial class OtherSchoolDatas
     /// <summary>The round waits for a hit of a disciple who was loading when it began, and so never heard of it.</summary>
     internal bool IsHitPending(uint tempId) => reduceHPCnt > 0 && curRound >= 0 && curRound < myCoatardBattles?.Count
         && !absent.Contains(tempId) && Array.Exists(myCoatardBattles[curRound], info => IsHit(info) && info.tempId == tempId);
+
+    static bool IsBetweenWaves => TranscriptMgr.Instance is { IsFighting: false } run && run.GetTotalWaveCount() > 0;
 
     bool HasRoundsLeft => curRound + 1 < myCoatardBattles?.Count;
 

@@ -6,7 +6,7 @@ local DuelPanel = require 'UI.Battle.DuelPanel'
 
 Duels = {}
 
-local school, oneWave = 101, 402
+local school = 101
 local gate = { sceneType = 10, sceneId = 5003, rowSetpNum = 3, posX = 92, posY = 60, posZ = 72, rotX = 28, rotY = 236, rotZ = 0, fielView = 100 }
 local viewOffset = Vector3(92, 100, 62)    -- from the disciple whom the camera follows; the height says how near it goes
 local breath, cheer = 1.5, 1.8
@@ -25,7 +25,7 @@ function Duels.Challenge(id) ask('Challenge', { character = id }) end
 
 function Duels.Watch(id) ask('Watch', { character = id }) end
 
-function Duels.Foresee() ask('Foresee', { scene = oneWave }) end
+function Duels.Foresee(scene) ask('Foresee', { scene = scene }) end
 
 local function after(seconds, call)
   local mine = duel

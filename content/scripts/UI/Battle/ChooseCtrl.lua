@@ -69,6 +69,12 @@ local function go()
   Dungeon.Start(places[place], uids)
 end
 
+-- The server tells how those who are at home would fare there.
+local function foresee()
+  close()
+  Duels.Foresee(places[place])
+end
+
 local function read()
   people, places, chosen = Disciples.All(), {}, {}
   table.sort(people, function(a, b)
@@ -94,6 +100,7 @@ function ChooseCtrl.Open()
     local window = view:Child('window')
     window:Child('btnClose').OnClick:Add(close)
     window:Child('btnGo').OnClick:Add(go)
+    window:Child('btnForesee').OnClick:Add(foresee)
     window:Child('people').OnItemClick:Add(function(event) choose(people[window:Child('people'):IndexOf(event.Data) + 1]) end)
     window:Child('places').OnItemClick:Add(function(event)
       place = window:Child('places'):IndexOf(event.Data) + 1

@@ -43,7 +43,6 @@ function SchoolsCtrl.Open()
     window:Child('btnClose').OnClick:Add(close)
     window:Child('btnGo').OnClick:Add(act(Duels.Challenge))
     window:Child('btnWatch').OnClick:Add(act(Duels.Watch))
-    window:Child('btnForesee').OnClick:Add(act(Duels.Foresee))
     window:Child('schools').OnItemClick:Add(function(event)
       chosen = window:Child('schools'):IndexOf(event.Data) + 1
       refresh()
