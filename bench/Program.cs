@@ -11,6 +11,7 @@ static class Program
         ["draw"] = ("what a frame costs, drawn in memory", Draw.DrawBench.Run),
         ["fight"] = ("[drawn]: frames of a fight of 5 against 20, and of 50 against 50 without drawing", FightBench.Run),
         ["frames"] = ("messages cut from a connection into packets", FrameBench.Run),
+        ["hours"] = ("[N [SEED]]: N hours of a player who does everything in any order, or 8; nothing may grow", Hours.HoursBench.Run),
         ["lua"] = ("calls between host and scripts, beside the bare C API", Lua.LuaBench.Run),
         ["update-kill"] = ("[N]: kills the client N times in the middle of an update, and looks at the next start", UpdateKill.Run),
         ["pace"] = ("30 frames a second under uneven work", PaceBench.Run),

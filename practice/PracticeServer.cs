@@ -18,6 +18,7 @@ public sealed class PracticeServer : IDisposable
     readonly List<Visitor> visitors = [];
     readonly Queue<Arrival> arrivals = new();
     readonly Timer? clock;
+    long spoken;
     bool isClosed;
 
     public PracticeServer(PracticeOptions? options = null)
@@ -34,7 +35,7 @@ public sealed class PracticeServer : IDisposable
         lock (gate)
         {
             foreach (var role in Enum.GetValues<ServerRole>())
-                doors[role] = new Door(this.options.PortOf(role), client => _ = Serve(new Visitor(client, role)));
+                doors[role] = new Door(this.options.PortOf(role), client => _ = Serve(new Visitor(client, role, () => Interlocked.Increment(ref spoken))));
         }
         if (!this.options.HasOwnClock)
             clock = new Timer(_ => Advance(1), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
@@ -60,6 +61,9 @@ public sealed class PracticeServer : IDisposable
                 return [.. arrivals];
         }
     }
+
+    /// <summary>How often it has said something to any game. A test waits for a game that has something to hear.</summary>
+    public long Spoken => Interlocked.Read(ref spoken);
 
     public int PortOf(ServerRole role) => doors[role].Port;
 

@@ -11,6 +11,7 @@ namespace Engine;
 public sealed class Routine
 {
     static readonly object Running = new();
+    static readonly IEnumerator Nothing = Array.Empty<object>().GetEnumerator();
 
     IEnumerator steps;
     Stack<IEnumerator>? outer;
@@ -26,7 +27,12 @@ public sealed class Routine
     /// <summary>When its wait is over; orders those that go on in the same frame.</summary>
     internal double Due { get; private set; }
 
-    internal void Stop() => IsDone = true;
+    internal void Stop()
+    {
+        IsDone = true;
+        if (waitsFor != Running)
+            LetGo();
+    }
 
     internal bool IsReady(bool frameHasEnded) => !IsDone && waitsFor switch
     {
@@ -58,8 +64,16 @@ public sealed class Routine
             EngineLog.Failure("A routine ended with a failure", error);
             return;
         }
+        finally
+        {
+            if (IsDone)
+                LetGo();
+        }
         sinceFrame = Clock.Frame;
     }
+
+    /// <summary>Many keep the routine they have started last, but nobody needs what its steps have worked with.</summary>
+    void LetGo() => (steps, outer, waitsFor) = (Nothing, null, null);
 
     /// <summary>False when the steps have come to their end. Steps that they yield take their place until those have ended.</summary>
     bool RunToWait()

@@ -53,7 +53,6 @@ static class Contacts
     {
         if (!collider.IsOn)
             return;
-        Near.Clear();
         Shapes.Find(collider.WorldBounds, -1, Near);
         foreach (var other in Near)
         {
@@ -65,6 +64,7 @@ static class Contacts
                 Pairs.Add(pair);
             }
         }
+        Near.Clear();
     }
 
     static void TellAll()

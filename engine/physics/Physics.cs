@@ -19,7 +19,6 @@ public static class Physics
     /// <summary>All colliders that reach into a sphere, the older ones first.</summary>
     public static Collider[] Overlap(Vector3 centre, float radius, int mask = -1)
     {
-        Found.Clear();
         Shapes.Find(Bounds.Around(centre, new Vector3(radius * 2)), mask, Found);
         ReadOnlySpan<Vector3> hull = [centre];
         for (int i = Found.Count - 1; i >= 0; i--)
@@ -28,7 +27,9 @@ public static class Physics
                 Found.RemoveAt(i);
         }
         Found.Sort(static (a, b) => a.InstanceId.CompareTo(b.InstanceId));
-        return [.. Found];
+        Collider[] all = [.. Found];
+        Found.Clear();
+        return all;
     }
 
     /// <summary>One step: tells the colliders whom they have met and left.</summary>

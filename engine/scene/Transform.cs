@@ -105,7 +105,15 @@ public sealed partial class Transform : EngineObject
         Parent = null;
     }
 
-    internal void EndLife() => IsDestroyed = true;
+    /// <summary>Where it was stays readable. Parent and children let go of each other, or one kept reference would hold a whole scene.</summary>
+    internal void EndLife()
+    {
+        Update();
+        IsDestroyed = true;
+        foreach (var child in children)
+            child.Parent = null;
+        children.Clear();
+    }
 
     protected override void Destroy() => Object.DestroyNow();
 

@@ -6,11 +6,13 @@ namespace Practice;
 public sealed class Visitor
 {
     readonly TcpClient client;
+    readonly Action spoken;
     Task writes = Task.CompletedTask;
 
-    internal Visitor(TcpClient client, ServerRole role)
+    /// <param name="spoken">Told whenever the game will hear something, be it the end of the connection.</param>
+    internal Visitor(TcpClient client, ServerRole role, Action spoken)
     {
-        this.client = client;
+        (this.client, this.spoken) = (client, spoken);
         Role = role;
         client.NoDelay = true;
     }
@@ -35,6 +37,7 @@ public sealed class Visitor
     {
         lock (client)
             writes = Write(writes, bytes);
+        spoken();
     }
 
     /// <summary>What was sent before still goes out.</summary>
@@ -42,6 +45,7 @@ public sealed class Visitor
     {
         lock (client)
             writes = End(writes);
+        spoken();
     }
 
     /// <summary>Hands over each message until the game has gone. Its body is the handler's to keep.</summary>

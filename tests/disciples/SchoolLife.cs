@@ -33,10 +33,7 @@ public sealed class SchoolLife(PlayedSchool school)
         EngineLog.Received += Hear;
         for (int i = 0; i < seconds; i++)
         {
-            school.Server.Advance(1);
-            App.BeginOutside(); // the first frame waits for what the server has to say
-            Watch();
-            App.EndOutside();
+            school.Advance(Watch);
             for (int frame = 1; frame < Fps; frame++)
                 Watch();
         }

@@ -16,6 +16,7 @@ public sealed class PlayedSchool : IDisposable
     readonly VirtualScreen? screen;
     readonly string window = "";
     Vector2 at;
+    long heard;
 
     /// <param name="isDrawn">Draws in memory, for pictures.</param>
     /// <param name="more">So many disciples more than usual live there.</param>
@@ -73,12 +74,23 @@ public sealed class PlayedSchool : IDisposable
     {
         for (int i = 0; i < seconds; i++)
         {
-            Server.Advance(1);
-            App.BeginOutside(); // the first frames wait for what the server has to say
-            App.RunFrames(2);
-            App.EndOutside();
-            App.RunFrames(screen == null ? 28 : 1);
+            Advance(() => App.RunFrames(1));
+            App.RunFrames(screen == null ? 29 : 2);
         }
+    }
+
+    /// <summary>The server's next second, and a frame that waits for what it has had to say since the last one.</summary>
+    public void Advance(Action runFrame)
+    {
+        App.BeginOutside();
+        Server.Advance(1);
+        bool isNews = Server.Spoken != heard;
+        heard = Server.Spoken;
+        if (!isNews)
+            App.EndOutside();
+        runFrame();
+        if (isNews)
+            App.EndOutside();
     }
 
     public static BuildSnapUnit Building(string uid) =>

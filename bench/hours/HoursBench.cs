@@ -1,0 +1,63 @@
+using System.Diagnostics;
+using System.Globalization;
+using Tests;
+using Tests.School;
+
+namespace Bench.Hours;
+
+/// <summary>Hours of somebody who does everything that the game offers, in any order. What grows, or is logged, shows each hour.</summary>
+static class HoursBench
+{
+    const int Hour = 3600;
+
+    public static int Run(string[] arguments)
+    {
+        int hours = arguments.Length > 0 ? int.Parse(arguments[0], CultureInfo.InvariantCulture) : 8;
+        int seed = arguments.Length > 1 ? int.Parse(arguments[1], CultureInfo.InvariantCulture) : 1;
+        using var school = new PlayedSchool(more: 12);
+        var player = new RandomPlayer(school, seed);
+        var log = new Dictionary<string, int>();
+        long logged = 0;
+        int faults = 0;
+        EngineLog.Received += entry =>
+        {
+            string line = string.Concat(entry.Text.Where(letter => !char.IsDigit(letter)));
+            log[line] = log.GetValueOrDefault(line) + 1;
+            logged += entry.Text.Length + entry.StackTrace.Length;
+            if (entry.Kind is not (LogKind.Error or LogKind.Exception))
+                return;
+            faults++;
+            if (log[line] == 1)
+                Console.WriteLine($"  after {string.Join(", ", player.Last)}:\n  {entry.Text}\n{entry.StackTrace}");
+        };
+        Remains? before = null;
+        var watch = Stopwatch.StartNew();
+        for (int hour = 0; hour <= hours; hour++)
+        {
+            for (int second = 0; second < (hour == 0 ? 300 : Hour);)
+                second += player.Act();
+            before = Tell(school, hour, before);
+            Console.WriteLine($"      {logged / 1000} KB in the log, {log.Values.Sum()} lines, {faults} faults; {watch.Elapsed:hh\\:mm\\:ss} of real time");
+        }
+        Console.WriteLine(string.Join(", ", player.Done.OrderByDescending(pair => pair.Value).Select(pair => $"{pair.Value} {pair.Key}")));
+        foreach (var (line, times) in log.OrderByDescending(line => line.Value).Take(12))
+            Console.WriteLine($"{times,6} times in the log: {line}");
+        return faults > 0 ? 1 : 0;
+    }
+
+    /// <summary>What is left at the login, where nothing of the school should be.</summary>
+    static Remains Tell(PlayedSchool school, int hour, Remains? before)
+    {
+        LuaHelper.GetLuaManager()!.Lua!.Run("School.Leave('')");
+        school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
+        school.Pass(10);
+        var remains = Remains.Take();
+        object? scripts = LuaHelper.GetLuaManager()!.Lua!.Run("return collectgarbage('count')")?[0];
+        using var process = Process.GetCurrentProcess();
+        Console.WriteLine($"{hour,3} h: {remains.Bytes / 1e6:0.0} MB in {remains.Count} objects, {scripts:0} KB in scripts, "
+            + $"{process.PrivateMemorySize64 / 1e6:0} MB in all, {process.Threads.Count} threads");
+        foreach (string more in before == null ? [] : remains.Since(before, 20, 200).Take(12))
+            Console.WriteLine($"      {more}");
+        return remains;
+    }
+}

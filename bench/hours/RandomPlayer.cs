@@ -1,0 +1,167 @@
+using Engine.Headless;
+using Engine.UI;
+using Tests;
+using Tests.School;
+
+namespace Bench.Hours;
+
+/// <summary>
+/// Presses whatever there is to press, and now and then does what takes more than a click. What ends a stay is pressed less
+/// often, or nothing else would come to its end.
+/// </summary>
+sealed class RandomPlayer(PlayedSchool school, int seed)
+{
+    readonly Random dice = new(seed);
+    readonly Dictionary<string, int> done = [];
+
+    /// <summary>How often each thing was done.</summary>
+    public IReadOnlyDictionary<string, int> Done => done;
+
+    /// <summary>What was done last, for whoever looks for the cause of a failure.</summary>
+    public Queue<string> Last { get; } = new();
+
+    static HeadlessWindow Window => (HeadlessWindow)App.Form.Window;
+
+    Vector2 AnyPixel => new(dice.Next(Window.Width), dice.Next(Window.Height));
+
+    /// <returns>How many seconds it took.</returns>
+    public int Act()
+    {
+        if (PlayedGame.UI("Login/Main") is UIComponent { Visible: true } login && PlayedGame.UI("Tip/Wait") == null)
+            return LogIn(login);
+        int seconds = dice.Next(100) switch
+        {
+            < 58 => Press(),
+            < 66 => Tap(),
+            < 74 => Drag(),
+            < 80 => Hold(),
+            < 84 => Turn(),
+            < 85 => Resize(),
+            < 86 => LoseConnection(),
+            < 92 => Idle(120),
+            _ => Idle(20),
+        };
+        school.Pass(1);
+        return seconds + 1;
+    }
+
+    int LogIn(UIComponent login)
+    {
+        if (dice.Next(10) > 0)
+        {
+            ((UITextInput)login.Child("inputAccount")!).Text = "player";
+            ((UITextInput)login.Child("inputPassword")!).Text = dice.Next(10) > 0 ? "player" : "wrong";
+            Click("log in", login.Child("btnEnter")!);
+        }
+        else
+            Press();
+        school.Pass(5);
+        return 5;
+    }
+
+    int Press()
+    {
+        var buttons = InternalUtil.GetAssignChildrens(Stage.Current.Root, element => element is UIButton && IsReachable(element), false);
+        if (buttons.Count == 0)
+            return Tap();
+        var button = buttons[dice.Next(buttons.Count)];
+        int patience = button.Name switch { "btnQuit" => 20, "btnLeave" or "btnDiscard" or "btnSkip" or "btnEnd" => 5, _ => 1 };
+        if (dice.Next(patience) == 0)
+            Click(button.Name == "" ? $"{button.Parent?.Name} {((UIButton)button).Title}" : button.Name, button);
+        return 0;
+    }
+
+    static bool IsReachable(UIElement element)
+    {
+        for (var outer = element; outer != null; outer = outer.Parent)
+        {
+            if (!outer.InternalVisible)
+                return false;
+        }
+        var middle = element.ToRoot(element.Size / 2);
+        return Stage.Current.Root.HitTest(middle)?.IsWithin(element) == true;
+    }
+
+    void Click(string what, UIElement element)
+    {
+        Note(what);
+        school.Click(element);
+    }
+
+    /// <summary>A building or a person, or whatever lies there.</summary>
+    int Tap()
+    {
+        Note("tap");
+        school.MoveTo(AnyThing());
+        school.Press();
+        school.Release();
+        return 0;
+    }
+
+    int Drag()
+    {
+        Note("drag");
+        school.Drag(AnyPixel, AnyPixel);
+        return 0;
+    }
+
+    /// <summary>Takes a building up and drags it elsewhere.</summary>
+    int Hold()
+    {
+        Note("hold");
+        school.MoveTo(AnyThing());
+        school.Press();
+        school.Pass(2);
+        for (int i = dice.Next(10); i > 0; i--)
+            school.MoveTo(AnyPixel);
+        school.Release();
+        return 2;
+    }
+
+    int Turn()
+    {
+        Note("turn the wheel");
+        Window.Add(new WindowEvent(WindowEventKind.Wheel, AnyPixel, dice.Next(-5, 6)));
+        return 0;
+    }
+
+    int Resize()
+    {
+        Note("resize");
+        Window.Resize(dice.Next(200, 3000), dice.Next(200, 2000));
+        school.Pass(1);
+        if (dice.Next(2) == 0)
+            Window.Resize(1334, 750);
+        return 1;
+    }
+
+    int LoseConnection()
+    {
+        Note("lose the connection");
+        school.Server.Drop(dice.Next(2) == 0 ? Practice.ServerRole.Gate : Practice.ServerRole.Common);
+        return 0;
+    }
+
+    int Idle(int most)
+    {
+        int seconds = dice.Next(most);
+        school.Pass(seconds);
+        return seconds;
+    }
+
+    Vector2 AnyThing()
+    {
+        var things = PlayedSchool.Objects.GetBuildingGoDict().Values.Concat(PlayedSchool.Objects.GetPlayerGos().Values)
+            .Where(thing => thing.IsAlive()).Select(thing => PlayedSchool.Pixel(thing.Transform.Position + Vector3.UnitY))
+            .Where(pixel => pixel.X > 0 && pixel.Y > 0 && pixel.X < Window.Width && pixel.Y < Window.Height).ToArray();
+        return things.Length > 0 && dice.Next(4) > 0 ? things[dice.Next(things.Length)] : AnyPixel;
+    }
+
+    void Note(string what)
+    {
+        done[what] = done.GetValueOrDefault(what) + 1;
+        Last.Enqueue(what);
+        if (Last.Count > 12)
+            Last.Dequeue();
+    }
+}
