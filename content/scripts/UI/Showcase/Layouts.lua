@@ -3,6 +3,7 @@ local templates = require 'Module.LayoutTemplates'
 local Tip = require 'UI.Tip.Tip'
 local TriedLayout = require 'Module.TriedLayout'
 
+local viewOffset = Vector3(0, 25, 77)
 local view
 local number = 1
 
@@ -15,6 +16,8 @@ local function show(wanted)
   number = wanted
   TriedLayout.Show(number)
   view:Child('title').Text = templates[number].name
+  local hall = LuaHelper.GetObjectManager():GetBuildDataByType(1, 1)
+  if hall then LuaHelper.GetObjectManager():MoveViewToTarget(LuaHelper.GetObjectManager():GetBuildingGo(hall.uid), viewOffset, false) end
 end
 
 local function goBack()

@@ -33,6 +33,7 @@ function Showcase.LeaveStage()
   local left = leave
   leave = nil
   if left then left() end
+  Showcase.Say('')
   if not IsNull(view) then view:Child('stage').Visible = false end
 end
 

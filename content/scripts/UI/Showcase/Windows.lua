@@ -1,5 +1,6 @@
 -- Models, a building and effects that turn in a window. One unit of a model is one of the interface, so they are made larger.
 local crane, disciple, hall = 5001, 2001, 1101
+local tilt = 16      -- so that one looks a little down on them
 
 local function objects() return LuaHelper.GetObjectManager() end
 
@@ -8,7 +9,7 @@ local function put(stage, place, thing, scale, height)
   holder.Wrapper = ObjectWrapper(thing)
   thing.Transform.LocalPosition = Vector3(0, height or 0, -300)
   thing.Transform.LocalScale = Vector3(scale, scale, scale)
-  thing.Transform.LocalEuler = Vector3(0, 200, 0)
+  thing.Transform.LocalEuler = Vector3(tilt, 200, 0)
   thing:SetActive(true)
 end
 
@@ -22,7 +23,7 @@ local function turn(stage, place)
     local thing = wrapper and wrapper.Target
     if not thing then return end
     angle = angle + 40 * seconds
-    thing.Transform.LocalEuler = Vector3(0, angle, 0)
+    thing.Transform.LocalEuler = Vector3(tilt, angle, 0)
   end
   UpdateBeat:Add(beat)
   return function()
