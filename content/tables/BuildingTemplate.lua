@@ -5,7 +5,7 @@ local function building(name, category, kind, level, model, rows, columns, cell,
   return {
     szBuildName = name, nBuildCateGory = category, nBuildTypeId = kind, iBuildLevel = level, nBuildModelId = model,
     iRowCount = rows, nColumCount = columns, nGridIndex = cell, nRotationAngle = 0, nUpgradeTime = seconds,
-    szCameraOffset = { x = 0, y = 30, z = 77 }, nBuildDescId = 10002, iTakeNeedCnt = 0, fReuseA = 0,
+    szCameraOffset = { x = 0, y = 30, z = 77 }, nBuildDescId = category == 1 and 10100 + kind or 10100, iTakeNeedCnt = 0, fReuseA = 0,
   }
 end
 

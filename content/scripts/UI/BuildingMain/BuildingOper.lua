@@ -56,14 +56,15 @@ function BuildingOper.OpenHouse(kind, viewId)
   local house = find(kind, viewId)
   if not house then return end
   local level = '等级 ' .. house.level
+  local use = GameUtils.GetTextTemplateContent(DataTableManager.GetData(house.tempId, 'BuildingTemplate').nBuildDescId) .. '。'
   local nextId = BuildingManager.GetBuildTempIdNextLevel(house.tempId)
   if house.completeTime > 0 then
-    open(house.name, level, '正在施工，请稍候。')
+    open(house.name, level, use .. '\n正在施工，请稍候。')
   elseif nextId == 0 then
-    open(house.name, level, '已经是最高等级。')
+    open(house.name, level, use .. '\n已经是最高等级。')
   else
     local seconds = DataTableManager.GetData(nextId, 'BuildingTemplate').nUpgradeTime
-    open(house.name, level, '升级需要 ' .. seconds .. ' 秒。', '升 级', function() Network.Send('Upgrade', { uid = house.uid }) end)
+    open(house.name, level, use .. '\n升级需要 ' .. seconds .. ' 秒。', '升 级', function() Network.Send('Upgrade', { uid = house.uid }) end)
   end
 end
 
