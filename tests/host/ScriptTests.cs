@@ -27,7 +27,7 @@ public class ScriptTests : Resources.ResourceTest
         "CombatUnitCtrl", "MonsterCombatCtrl", "WorldBossCombatCtrl", "PlayerCombatCtrl", "RobotCombatCtrl", "NpcCombatCtrl", "RambleNpcCombatCtrl",
         "QVAILocomotion", "QVAIAStarMotion", "MoveToTargetPos", "SimpleMoveToTarget", "ImmBanquestCtrl",
         "PlayerData", "RobotData", "NpcData", "BuildData", "BuildDataMgr", "PlayerTeamInfo", "PlayerAIManager", "PlayerUnitCtrl",
-        "ObjectManager", "SpawnerManager",
+        "ObjectManager", "SpawnerManager", "GridManager", "BuildSnapUnit", "SchoolLayoutEditorPanel",
     ];
 
     /// <summary>Whose scripts need an update server and a phone.</summary>

@@ -49,7 +49,10 @@ public sealed class TriedLayoutTests : IDisposable
                 school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") != null, 900);
                 school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") == null, 3000);
             }
-            school.Click(Editor, "bar/btnLeave");
+            if (end == "left in the editor")
+                Lua("Panels.CloseLast()"); // Escape
+            else
+                school.Click(Editor, "bar/btnLeave");
             school.Game.RunUntil(() => PlayedSchool.Objects.GetBuildingGo("layout_1") != null);
             Assert.Equal((39977, 0), (PlayedSchool.Building("b2").GridIndex, PlayedSchool.Building("b2").RotationAngle));
             Assert.Equal(6, PlayedSchool.Objects.GetBuildingGoDict().Values.Count(thing => thing.ActiveInScene && thing.Get<BuildSnapUnit>()!.TempId == 50001));

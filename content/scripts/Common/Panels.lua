@@ -12,8 +12,9 @@ local closers = {}      -- the buttons that lead out of what is open, the last o
 
 -- A click beside a window closes it too.
 local function watch(panel)
-  local window, shade = panel:Child('window') or panel, panel:Child('shade')
-  local closer = window:Child('btnClose') or window:Child('btnBack') or window:Child('btnEnd')
+  local window, shade = panel:Child('window') or panel:Child('bar') or panel, panel:Child('shade')
+  local closer
+  for _, name in ipairs { 'btnClose', 'btnBack', 'btnEnd', 'btnLeave' } do closer = closer or window:Child(name) end
   if not closer then return end
   while #closers > 0 and IsNull(closers[#closers]) do table.remove(closers) end
   closers[#closers + 1] = closer
