@@ -39,9 +39,19 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
     [InlineData("trees/ai_BuyWeapon.tree", "QVAITree.QVMoveToTargetPos", "QVAITree.Fly", "trees/ai_BuyWeapon.tree:4: there is no task \"QVAITree.Fly\"")]
     [InlineData("shared/Effects/spark.material", "texture _Main", "texure _Main", "shared/Effects/spark.material:2: \"texure\" is none of")]
     [InlineData("shared/Effects/spark.material", "_MainTex", "_MainTxt", "spark.material:2: the shader \"Effect/Glow\" has no property \"_MainTxt\"")]
+    [InlineData("shared/Effects/spark.painting", "soft-disc", "soft-disk", "spark.painting:1: \"soft-disk\" is none of")]
+    [InlineData("shared/Effects/spin.controller", "  state", "  stat", "spin.controller:2: a machine has states, no \"stat\"")]
+    [InlineData("data/actions/a2001.data", "skillId=11", "skilId=11", "a2001.data:3: UnitActionData has no setting \"skilId\"")]
+    [InlineData("scenes/m101/meadow.scatter", "  keep from=-11", "  kep from=-11", "meadow.scatter:3: \"kep\" is none of")]
+    [InlineData("stories/story_02/story_02.object", "SequencePlayer", "Sequencer", "story_02.object:3: there is no component \"Sequencer\"")]
+    [InlineData("stories/story_02/story_02.sequence", "PlaySpecAnimTrack", "PlayTrack", "story_02.sequence:1: there is no track \"PlayTrack\"")]
+    [InlineData("sounds/effects/odd.sound", "", "sound beat=1\n  phrase a \"8\"\n  flute play=a", "odd.sound:2: \"8\" is no note")]
+    [InlineData("data/paths/odd.paths", "", "path scene=m101", "odd.paths:1: expected one line: paths")]
     [InlineData("shaders/Effect/Glow.shader", "Effect/Glow", "Effect/Glaw", "shaders/Effect/Glow.shader:1: the shader calls itself")]
     // the interface
     [InlineData("interface/Login/Main.ui", "button ", "buton ", "interface/Login/Main.ui:")]
+    [InlineData("interface/look.txt", "colour ink ", "color ink ", "look.txt:3: expected: colour name")]
+    [InlineData("interface/Skin/odd.pictures", "", "picture odd 8 8\n  bocks 0 0 8 8", "odd.pictures:2: \"bocks\" is none of")]
     [InlineData("interface/MainPanel/Main.ui", "MainPanel/face", "MainPanel/fase", "there is no \"MainPanel/fase\"")]
     [InlineData("interface/MainPanel/Main.ui", "btnQuit", "btnQuiet", "no part of the interface has \"btnQuit\"")]
     // how it is packed
@@ -51,11 +61,16 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
     [InlineData("bundles.txt", "BuildABs/Shader/Shader", "BuildABs/Shader/Shades", "no bundle \"BuildABs/Shader/Shader\" is packed")]
     public void A_planted_mistake_is_found(string file, string old, string text, string expected)
     {
-        string path = $"{copy.Content}/{file}", before = File.ReadAllText(path), after = old == "" ? text : before.Replace(old, text);
+        string path = $"{copy.Content}/{file}";
+        string? before = File.Exists(path) ? File.ReadAllText(path) : null;
+        string after = old == "" ? text : before!.Replace(old, text);
         Assert.NotEqual(before, after);
         File.WriteAllText(path, after);
         var mistakes = Find(copy.Content, copy.Build);
-        File.WriteAllText(path, before);
+        if (before != null)
+            File.WriteAllText(path, before);
+        else
+            File.Delete(path);
         Assert.Contains(mistakes, mistake => mistake.ToString().Contains(expected));
     }
 

@@ -1,5 +1,12 @@
 namespace Client;
 
+// Who tells whom, and how:
+//  - one part of the client the others: MsgEvent, with the names of Event_Name;
+//  - the client the scripts: Util.CallMethod with the name of a function, which "check" looks for;
+//  - scripts the client: whatever is marked [LuaBound], mostly in Util; "dotnet run --project tools -- script-api" lists it;
+//  - scripts each other: Events, in content/scripts/events.lua.
+// Messages of the facade (Facade.Send) only lead packets to DataProcess and the start to the update panel.
+
 /// <summary>
 /// The host's event bus: whoever raises an event runs its handlers at once, in the order in which they were added. What
 /// people get wrong: all handlers of a name and its broadcasts have the same argument types, to the letter; a handler is
