@@ -65,6 +65,7 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
         string? before = File.Exists(path) ? File.ReadAllText(path) : null;
         string after = old == "" ? text : before!.Replace(old, text);
         Assert.NotEqual(before, after);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, after);
         var mistakes = Find(copy.Content, copy.Build);
         if (before != null)
