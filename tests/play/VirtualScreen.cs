@@ -10,7 +10,7 @@ public sealed class VirtualScreen : IDisposable
 
     public VirtualScreen(int width, int height)
     {
-        server = Start("Xvfb", $"-displayfd 1 -nolisten tcp -screen 0 {width}x{height}x24");
+        server = Start("Xvfb", $"-displayfd 1 -terminate -nolisten tcp -screen 0 {width}x{height}x24");
         string display = ":" + server.StandardOutput.ReadLine();
         Environment.SetEnvironmentVariable("DISPLAY", display); // for xdotool
         _ = SetNative("DISPLAY", display, 1); // for the window, whose library does not see .NET's own copy

@@ -35,37 +35,40 @@ sealed class SkeletonReader
     /// <summary>Clips are sampled here once, so that playing needs no search for keys.</summary>
     Clip ReadClip(Animation animation)
     {
-        int count = Math.Max(2, (int)MathF.Round(animation.Duration * Clip.Rate) + 1);
+        float length = animation.Duration; // the library looks through all keys for it
+        int count = Math.Max(2, (int)MathF.Round(length * Clip.Rate) + 1);
         var places = new JointPlace[count * joints.Length];
         for (int joint = 0; joint < joints.Length; joint++)
         {
-            var node = joints[joint];
+            var (node, above) = (joints[joint], Above(joints[joint]));
             var positions = animation.FindTranslationChannel(node)?.GetTranslationSampler()?.CreateCurveSampler(true);
             var rotations = animation.FindRotationChannel(node)?.GetRotationSampler()?.CreateCurveSampler(true);
             var rest = node.LocalTransform.GetDecomposed();
             for (int frame = 0; frame < count; frame++)
             {
-                float time = animation.Duration * frame / (count - 1);
+                float time = length * frame / (count - 1);
                 places[frame * joints.Length + joint] = Place(
-                    positions?.GetPoint(time) ?? rest.Translation, rotations?.GetPoint(time) ?? rest.Rotation, node);
+                    positions?.GetPoint(time) ?? rest.Translation, rotations?.GetPoint(time) ?? rest.Rotation, above);
             }
         }
-        return new Clip(animation.Name ?? "", animation.Duration, joints.Length, places, ClipExtras.From(animation.Extras));
+        return new Clip(animation.Name ?? "", length, joints.Length, places, ClipExtras.From(animation.Extras));
     }
 
     JointPlace RestOf(Node joint)
     {
         var rest = joint.LocalTransform.GetDecomposed();
-        return Place(rest.Translation, rest.Rotation, joint);
+        return Place(rest.Translation, rest.Rotation, Above(joint));
     }
 
     /// <summary>A first joint also takes on where the nodes above it stand.</summary>
-    JointPlace Place(Vector3 position, Quaternion rotation, Node joint)
+    Matrix4x4? Above(Node joint) => joint.VisualParent is { } parent && !joints.Contains(parent) ? parent.WorldMatrix : null;
+
+    static JointPlace Place(Vector3 position, Quaternion rotation, Matrix4x4? above)
     {
-        if (joint.VisualParent is { } above && Array.IndexOf(joints, above) < 0)
+        if (above is { } place)
         {
-            Matrix4x4.Decompose(above.WorldMatrix, out _, out var turn, out _);
-            (position, rotation) = (Vector3.Transform(position, above.WorldMatrix), turn * rotation);
+            Matrix4x4.Decompose(place, out _, out var turn, out _);
+            (position, rotation) = (Vector3.Transform(position, place), turn * rotation);
         }
         return new JointPlace(ModelReader.Mirror(position), new Quaternion(rotation.X, -rotation.Y, -rotation.Z, rotation.W));
     }

@@ -1,0 +1,75 @@
+using System.Diagnostics;
+using System.Text.Json;
+using Xunit.Abstractions;
+
+namespace Tests.Running;
+
+/// <summary>A worker as the shared run sees it. It ends, with all that it has started, when a test ends or hangs it.</summary>
+sealed class WorkerProcess : IDisposable
+{
+    static readonly TimeSpan Patience = TimeSpan.FromMinutes(4);
+
+    readonly Process process;
+    readonly Queue<string> said = [];
+
+    /// <param name="folder">For whatever its tests write.</param>
+    public WorkerProcess(string folder)
+    {
+        process = Process.Start(new ProcessStartInfo("dotnet", [typeof(WorkerProcess).Assembly.Location, Worker.Option])
+        {
+            RedirectStandardInput = true,
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            Environment = { ["TMPDIR"] = folder },
+        })!;
+        process.ErrorDataReceived += (_, line) => Keep(line.Data);
+        process.BeginErrorReadLine();
+    }
+
+    public bool HasEnded { get; private set; }
+
+    /// <param name="tests">Of one class.</param>
+    public void Run(ITestCase[] tests, Action<TestResult> report)
+    {
+        try
+        {
+            process.StandardInput.WriteLine($"{tests[0].TestMethod.TestClass.Class.Name} {string.Join(' ', tests.Select(test => test.UniqueID))}");
+            while (true)
+            {
+                string? line = process.StandardOutput.ReadLineAsync().WaitAsync(Patience).Result;
+                if (line == "")
+                    return;
+                if ((line ?? throw new IOException()).StartsWith('{')) // a library may say something too
+                    report(JsonSerializer.Deserialize<TestResult>(line)!);
+            }
+        }
+        catch (Exception e) when (e is IOException or AggregateException { InnerException: TimeoutException })
+        {
+            if (e is IOException)
+                process.WaitForExit(TimeSpan.FromSeconds(10));
+            Dispose();
+            string what = e is IOException ? $"The process of this test has ended with code {process.ExitCode}." : $"This test hangs: nothing came of it for {Patience.TotalMinutes} minutes.";
+            lock (said)
+                report(new TestResult(tests[0].DisplayName, 0, $"{what} The process said last:\n{string.Join('\n', said)}"));
+        }
+    }
+
+    public void Dispose()
+    {
+        if (HasEnded)
+            return;
+        HasEnded = true;
+        process.Kill(entireProcessTree: true);
+        process.WaitForExit();
+    }
+
+    void Keep(string? line)
+    {
+        lock (said)
+        {
+            said.Enqueue(line ?? "");
+            if (said.Count > 30)
+                said.Dequeue();
+        }
+    }
+}
