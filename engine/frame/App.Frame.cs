@@ -62,7 +62,8 @@ public static partial class App
         Settings.Step();
         Form.Speaker.Step();
         Pictures.Capture();
-        Form.Window.Swap();
+        if (!Form.Window.IsHidden)
+            Form.Window.Swap();
         Timers.End(Phase.End);
         Timers.EndFrame(Clock.Frame);
     }

@@ -9,6 +9,14 @@ public sealed class EngineOptions
     public string Title { get; set; } = "";
 
     public RunForm Form { get; set; }
+
+    /// <summary>Every frame counts for the same time, and work is done in the same order. A window has it only when told so.</summary>
+    public bool IsRepeatable
+    {
+        get => field || Form != RunForm.Window;
+        set;
+    }
+
     public int? Frames { get; set; }
     public int Width { get; set; } = 1334;
     public int Height { get; set; } = 750;

@@ -6,8 +6,8 @@ public interface IWindow : IDisposable
     int Width { get; }
     int Height { get; }
 
-    /// <summary>Nobody sees the window, so nothing needs to be drawn.</summary>
-    bool IsHidden { get; }
+    /// <summary>Nobody sees the window, so nothing needs to be drawn. Whoever knows better than the system can say so.</summary>
+    bool IsHidden { get; set; }
 
     /// <summary>Adds what has happened since the last call, in order, positions from the top left.</summary>
     void ReadEvents(List<WindowEvent> events);

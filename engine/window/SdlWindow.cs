@@ -12,6 +12,7 @@ sealed unsafe partial class SdlWindow : IWindow
 
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
+    bool isUnseen;
 
     /// <param name="offscreen">Needs no display; the window exists only in memory.</param>
     public SdlWindow(int width, int height, bool offscreen)
@@ -59,7 +60,11 @@ sealed unsafe partial class SdlWindow : IWindow
     public int Width { get; private set; }
     public int Height { get; private set; }
 
-    public bool IsHidden => (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0;
+    public bool IsHidden
+    {
+        get => isUnseen || (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_HIDDEN)) != 0;
+        set => isUnseen = value;
+    }
 
     public string Clipboard
     {

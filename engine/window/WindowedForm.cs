@@ -1,17 +1,16 @@
 namespace Engine.Windowed;
 
-/// <summary>A window for players, or the same in memory, which needs no display and repeats exactly.</summary>
+/// <summary>A window for players, or the same in memory, which needs no display and can be repeated exactly.</summary>
 static class WindowedForm
 {
     public static Form Make(EngineOptions options)
     {
-        bool offscreen = options.Form == RunForm.Offscreen;
         KeepMemory();
-        var window = new SdlWindow(options.Width, options.Height, offscreen);
+        var window = new SdlWindow(options.Width, options.Height, offscreen: options.Form == RunForm.Offscreen);
         try
         {
             var painter = new GlPainter(window);
-            return offscreen
+            return options.IsRepeatable
                 ? new Form(window, painter, new Headless.HeadlessSpeaker(), new FixedTicker(), new QueuedWorkers())
                 : new Form(window, painter, new SdlSpeaker(), new RealTicker(), new ThreadWorkers());
         }

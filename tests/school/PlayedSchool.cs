@@ -7,7 +7,7 @@ namespace Tests.School;
 
 /// <summary>
 /// The whole game with a practice server beside it, and hands for the player. On a virtual screen the game is used with a real
-/// mouse, in real time; only the server's clock goes as fast as the test wants.
+/// mouse. Its clock and the server's go as fast as they can.
 /// </summary>
 public sealed class PlayedSchool : IDisposable
 {
@@ -27,6 +27,7 @@ public sealed class PlayedSchool : IDisposable
         Game = new PlayedGame(change: options =>
         {
             options.Engine.Form = isOnScreen ? RunForm.Window : isDrawn ? RunForm.Offscreen : RunForm.Headless;
+            options.Engine.IsRepeatable = true;
             options.Server = ("127.0.0.1", Server.PortOf(ServerRole.Login));
         });
         Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
@@ -35,6 +36,7 @@ public sealed class PlayedSchool : IDisposable
             window = VirtualScreen.Do($"search --onlyvisible --pid {Environment.ProcessId}");
             VirtualScreen.Do($"windowfocus --sync {window}");
         }
+        App.Form.Window.IsHidden = true; // drawing would take most of the time
     }
 
     public PracticeServer Server { get; }
@@ -75,7 +77,7 @@ public sealed class PlayedSchool : IDisposable
         for (int i = 0; i < seconds; i++)
         {
             Advance(() => App.RunFrames(1));
-            App.RunFrames(screen == null ? 29 : 2);
+            App.RunFrames(29);
         }
     }
 
@@ -260,50 +262,54 @@ public sealed class PlayedSchool : IDisposable
 
     public void MoveTo(Vector2 pixel)
     {
-        if (screen != null)
-            VirtualScreen.Do($"mousemove --window {window} {(int)pixel.X} {(int)pixel.Y}");
-        Do(WindowEventKind.PointerMove, pixel);
+        (int x, int y) = ((int)pixel.X, (int)pixel.Y);
+        Do(WindowEventKind.PointerMove, pixel, $"mousemove --window {window} {x} {y}", () => Pointer.Position == new Vector2(x, App.Form.Window.Height - y));
     }
 
-    public void Press()
-    {
-        if (screen != null)
-            VirtualScreen.Do("mousedown 1");
-        Do(WindowEventKind.PointerDown, at);
-    }
+    public void Press() => Do(WindowEventKind.PointerDown, at, "mousedown 1", () => Pointer.Held);
 
-    public void Release()
-    {
-        if (screen != null)
-            VirtualScreen.Do("mouseup 1");
-        Do(WindowEventKind.PointerUp, at);
-    }
+    public void Release() => Do(WindowEventKind.PointerUp, at, "mouseup 1", () => !Pointer.Held);
 
     /// <summary>Turns the mouse wheel, forwards or backwards; only on a screen.</summary>
     public void Turn(int clicks)
     {
         for (int i = 0; i < Math.Abs(clicks); i++)
-        {
-            VirtualScreen.Do($"click {(clicks > 0 ? 4 : 5)}");
-            App.RunFrames(2);
-        }
+            Do($"click {(clicks > 0 ? 4 : 5)}", () => InputEvents.Wheel != 0);
     }
 
-    void Do(WindowEventKind kind, Vector2 pixel)
+    void Do(WindowEventKind kind, Vector2 pixel, string command, Func<bool> isDone)
     {
         at = pixel;
-        (App.Form.Window as HeadlessWindow)?.Add(new WindowEvent(kind, pixel, 1));
+        if (screen != null)
+        {
+            Do(command, isDone);
+            return;
+        }
+        ((HeadlessWindow)App.Form.Window).Add(new WindowEvent(kind, pixel, 1));
         App.RunFrames(1);
+    }
+
+    /// <summary>Does something with the real mouse and waits until the game has heard of it.</summary>
+    void Do(string command, Func<bool> isDone)
+    {
+        VirtualScreen.Do(command);
+        App.BeginOutside();
+        App.RunFrames(1);
+        Game.RunUntil(isDone, 300);
+        App.EndOutside();
     }
 
     /// <summary>Keeps what is on the screen for people who look after the tests.</summary>
     public static void SavePicture(string name)
     {
+        App.Form.Window.IsHidden = false;
+        App.RunFrames(2);
         var picture = new Texture2D(App.Form.Window.Width, App.Form.Window.Height, PixelFormat.Rgb);
         App.Post(() => picture.ReadScreen(new Rect(0, 0, picture.Width, picture.Height), 0, 0));
         App.RunFrames(1);
         Directory.CreateDirectory(Repository.Root + "/build/pictures");
         File.WriteAllBytes($"{Repository.Root}/build/pictures/{name}.png", picture.ToPng());
         picture.DestroyNow();
+        App.Form.Window.IsHidden = true;
     }
 }

@@ -32,8 +32,7 @@ sealed class GlPainter : IPainter
         CardName = gl.GetStringS(StringName.Renderer) ?? "";
         mostSamples = gl.GetInteger(GLEnum.MaxSamples);
         IsSoftware = CardName.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || CardName.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
-        bool isRepeatable = App.Options.Form == RunForm.Offscreen;
-        budget = new UploadBudget(unlimited: isRepeatable);
+        budget = new UploadBudget(unlimited: App.Options.IsRepeatable);
         textures = new GlTextures(gl, budget, IsSoftware);
         meshes = new GlMeshes(gl, budget);
         quads = new GlQuads(gl, textures);
