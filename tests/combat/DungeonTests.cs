@@ -62,7 +62,7 @@ public sealed class DungeonTests
         school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains("前路不通"), MostFrames);
         school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, MostFrames);
         school.Pass(60);
-        Assert.Equal(0, Util.GetTeamIdByCoatardUid("c7"));
+        Assert.DoesNotContain(PlayerDataMgr.Instance.GetAllTeam().Values, team => team.sceneId == Dungeon && !team.IsAtHome);
     }
 
     /// <summary>In a window, with the mouse. Pictures of it are kept.</summary>
