@@ -27,7 +27,7 @@ end
 
 -- The key for "back" closes a window; where there is none it ends the game when it comes twice in a row.
 function LoginEvent.ShowExitDialog()
-  if Panels.CloseLast() then return end
+  if Panels.CloseLast() or ChuangJueJuQinCtrl.Close() then return end
   if Clock.Real - askedToLeave < secondsToLeave then return channel():ExitGameFromSDK() end
   askedToLeave = Clock.Real
   Tip.Show('再按一次退出游戏')

@@ -23,7 +23,7 @@ local function refresh()
   window:Child('txtInfo').Text = (disciple.secondName ~= '' and '“' .. disciple.secondName .. '”  ' or '') .. disciple.level .. '级   战力 ' .. disciple.fightValue
   window:Child('txtDoing').Text = '正在' .. PlayerAIManager.NameOf(activity)
   window:Child('barStrength').Value = disciple.strength
-  window:Child('txtHint').Text = isSure and '再点一次，他就真的走了。' or isBusy and '队伍回来以后，才能安排别的事。' or ''
+  window:Child('txtHint').Text = isSure and '再点一次，他就真的走了。' or isBusy and '队伍回来以后，才能安排别的事。' or '疗伤去百草庐，带回的东西在百机堂换成灵石。'
   window:Child('btnDiscard').Title = isSure and '确定逐出' or '逐出师门'
   window:Child('btnFind').Greyed = activity == adventure
   window:Child('btnHeal').Greyed = isBusy or activity == healing

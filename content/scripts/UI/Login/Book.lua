@@ -21,5 +21,12 @@ function ChuangJueJuQinCtrl.BookOver()
   login = nil
 end
 
+-- Before its last page; tells whether it was open.
+function ChuangJueJuQinCtrl.Close()
+  if not login then return false end
+  ChuangJueJuQinCtrl.BookOver()
+  return true
+end
+
 -- Which page is being read; this game keeps no statistics of it.
 function StatsManager.ShowBookPage(page) StatsManager.page = page end

@@ -66,7 +66,9 @@ function LoginPanel.Open(reason)
   Panels.Open('Login', 'Main', function(panel)
     view, state = panel, panel:Child('txtState')
     state.Text = reason or DataTableManager.GetData(greeting, 'ClientTextTemplate').szMsgContent
-    view:Child('inputAccount').Text = Util.GetString('UserAccount')
+    local account = Util.GetString('UserAccount')
+    view:Child('inputAccount').Text = account
+    Stage.Current.Focus = view:Child(account == '' and 'inputAccount' or 'inputPassword')
     view:ControllerOf('ways').SelectedIndex = 1
     view:Child('btnEnter').OnClick:Add(enter)
     view:Child('btnSdk').OnClick:Add(LoginEvent.Start)
