@@ -26,7 +26,11 @@ public sealed class ActivityTests : IDisposable
         Assert.True(isDone(), PlayedGame.TextOf(Stage.Current.Root) + string.Join('\n', school.Game.Errors));
     }
 
-    void Take(int card) => school.Click(((UIComponent)((UIComponent)PlayedGame.UI("Activity/Main")!).Child("activities")!).At(card));
+    void Take(string title)
+    {
+        var cards = (UIComponent)((UIComponent)PlayedGame.UI("Activity/Main")!).Child("activities")!;
+        school.Click(Enumerable.Range(0, cards.Count).Select(cards.At).OfType<UIButton>().First(card => card.Title == title));
+    }
 
     void GoHome()
     {
@@ -39,7 +43,7 @@ public sealed class ActivityTests : IDisposable
     public void The_boss_is_joined_left_joined_again_and_outlasted()
     {
         PassUntil(() => Cards.Contains("讨伐魔君"));
-        Take(0);
+        Take("讨伐魔君");
         PassUntil(() => PlayedGame.UI("Battle/Main") != null && BossUnit != null && Fighters.Length > 1);
         PassUntil(() => Fighters.Any(fighter => fighter.hp < fighter.maxHp));
         PassUntil(() => BossUnit!.hp < BossUnit.maxHp);
@@ -47,7 +51,7 @@ public sealed class ActivityTests : IDisposable
         school.Click("Battle/Main", "btnLeave");
         GoHome();
         Assert.Empty(Fighters);
-        Take(0);
+        Take("讨伐魔君");
         PassUntil(() => BossUnit != null && Fighters.Length > 1);
         // it has kept what was done to it
         Assert.InRange(BossUnit!.hp, 1, Boss.maxHp - 1);
@@ -63,7 +67,7 @@ public sealed class ActivityTests : IDisposable
         static int Seated() => World.All<ImmBanquestCtrl>().Sum(table => Enumerable.Range(0, 8).Count(seat => table.Transform.Child(seat).ChildCount > 0));
 
         Assert.Contains("设宴", Cards);
-        Take(0);
+        Take("设宴");
         PassUntil(() => Seated() == 3 + 4);
         PassUntil(() => Seated() > 3 + 5);
         Assert.Contains("宾客", Cards);

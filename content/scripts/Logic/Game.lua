@@ -25,8 +25,8 @@ function Game.OnInitOK()
   require 'Module.School'
   Disciples.Listen()
   Dungeon.Listen()
+  Banquet.Listen()      -- its card is always there, so it comes first
   Boss.Listen()
-  Banquet.Listen()
   Duels.Listen()
   School.Listen()
   Shop.Listen()
