@@ -46,7 +46,7 @@ sealed partial class SceneManager
     {
         _gesturePichCallback?.Dispose();
         _gesturePichCallback = func;
-        CameraController.Instance!.onGesturePinchValueChange =
+        CameraController.Instance?.onGesturePinchValueChange =
             (change, first, second, count) => _gesturePichCallback?.Call(change, first, second, count);
     }
 

@@ -5,7 +5,7 @@ namespace Client;
 /// editor. It lives on its own view, so hiding that stops its clocks and showing it starts them again. What people get wrong:
 /// <see cref="Remove"/> clears it for the next building, so ask <see cref="HeadBuildInfoMgr"/> for it each time.
 /// </summary>
-[LuaBound]
+[InContent, LuaBound]
 public sealed partial class HeadBuildInfo : Component
 {
     const string Parts = "CommonPack";

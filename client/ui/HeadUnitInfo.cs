@@ -6,7 +6,7 @@ namespace Client;
 /// for each unit that it serves. What people get wrong: it hides itself as soon as its model is gone or switched off, and only
 /// <see cref="Show"/> brings it back.
 /// </summary>
-[LuaBound]
+[InContent, LuaBound]
 public sealed partial class HeadUnitInfo : QVBehaviour
 {
     /// <summary>The need button shows only this near to the closest zoom.</summary>

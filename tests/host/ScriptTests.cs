@@ -28,6 +28,7 @@ public class ScriptTests : Resources.ResourceTest
         "QVAILocomotion", "QVAIAStarMotion", "MoveToTargetPos", "SimpleMoveToTarget", "ImmBanquestCtrl",
         "PlayerData", "RobotData", "NpcData", "BuildData", "BuildDataMgr", "PlayerTeamInfo", "PlayerAIManager", "PlayerUnitCtrl",
         "ObjectManager", "SpawnerManager", "GridManager", "BuildSnapUnit", "SchoolLayoutEditorPanel",
+        "HeadBuildInfo", "HeadBuildInfoMgr", "HeadUnitInfo", "HeadUnitInfoMgr", "CameraController", "CameraData", "SceneManager",
     ];
 
     /// <summary>Whose scripts need an update server and a phone.</summary>
@@ -77,6 +78,12 @@ public class ScriptTests : Resources.ResourceTest
         Pack("BuildABs/Shader/Shader", [], Content);
         foreach (string package in new[] { "Sample", "MainPanel" })
             Pack("UI/" + package, [], ($"{package}/Main.ui", Panel), ($"{package}/dot.pictures", "picture dot 10 10"));
+        foreach (string package in new[] { "CommonPack", "SchoolLayoutEditor", "Skin" })
+        {
+            string folder = $"{Repository.Content}/interface/";
+            Pack("UI/" + package, [], [.. Directory.GetFiles(folder + package).Append(folder + "look.txt")
+                .Select(path => ($"{package}/{Path.GetFileName(path)}", File.ReadAllText(path)))]);
+        }
         Pack("BuildABs/Other/Media", [], ("picture.png", new Texture2D(2, 2, PixelFormat.Rgba, mipmaps: false).ToPng()), ("sound.wav", SoundTests.Wav(0.2f)));
         Pack("BuildABs/Model/walker", [], ("walker.object", "object walker"));
         Pack("BuildABs/Model/house", [], ("house.object", "object house\n  object body tag=BuildUnit\n    component MeshView"));

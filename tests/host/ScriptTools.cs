@@ -39,6 +39,15 @@ public static class ScriptTools
     /// <summary>From now on the buildings and people of the school are loaded.</summary>
     public static void OpenSchool() => MsgEvent.Broadcast(Event_Name.StartPreLoadModel, GameConst.MainSceneID);
 
+    /// <summary>From now on buildings and people can have views over them.</summary>
+    public static void ShowViews()
+    {
+        HeadBuildInfoMgr.Instance.Init();
+        HeadUnitInfoMgr.Instance.Init();
+        LuaHelper.GetPanelManager()!.AddPackage("Skin");
+        App.RunFrames(10);
+    }
+
     public static void Frames(int count) => App.RunFrames(count);
 
     public static string TakeLog()
