@@ -3,6 +3,8 @@ namespace Client;
 // A team's way: it rides off, the server makes it real, it is away, it comes home. The leader alone travels in earnest.
 public sealed partial class PlayerUnitCtrl
 {
+    const float WingSpan = 3.2f;
+
     /// <summary>The team leaves, and he with it.</summary>
     void OnPlayerTeamStartOff(int teamId, Vector3 pos)
     {
@@ -20,7 +22,7 @@ public sealed partial class PlayerUnitCtrl
         if (!hasArrived && !(CanRide && IsShown))
             PutOnGround(QVAIUtil.GetRandomJoinTeamPos());
         if (IsInMainScene)
-            RideWithModel(pos + new Vector3(Chance.Range(-3f, 3), 0, Chance.Range(-3f, 3)));
+            RideWithModel(pos + PlaceInFlight());
         else
             OnRideMoveEnd(true);
     }
@@ -136,18 +138,26 @@ public sealed partial class PlayerUnitCtrl
     {
         if (teamId != this.teamId || PlayerUnitData is not { } record)
             return;
+        var landing = pos + PlaceInFlight();
         EndWithTeam();
-        PutAt(new Vector3(Chance.Range(-19f, 76), Chance.Range(-7.5f, 32), Chance.Range(170f, 220)));
+        PutInSky(new Vector3(Chance.Range(-19f, 76), Chance.Range(-7.5f, 32), Chance.Range(170f, 220)));
         prevExcuteAI = E_AIType.ExperRisk;
         AddAICooldown(E_AIType.ExperRisk);
         PreLoadAI(E_AIType.Ramble, false);
         ResetSequeExcuteAI();
         CurSceneID = GameConst.MainSceneID;
         if (IsInMainScene)
-            RideWithModel(pos + new Vector3(Chance.Range(-3f, 3), 0, Chance.Range(-3f, 3)));
+            RideWithModel(landing);
         else if (Scene.sceneType is not (E_SceneType.Transcript or E_SceneType.ExperTask))
             CheckExcuteNextAI();
         ReqUpdatePlayerAIInfo(record.aiType, CurSceneID, true);
+    }
+
+    /// <summary>Beside the others of his team, so that the mounts have room for their wings.</summary>
+    Vector3 PlaceInFlight()
+    {
+        int place = Team?.GetRealityPos(Uid) ?? 1;
+        return new Vector3((place / 2 - 1) * WingSpan, 0, place % 2 * WingSpan);
     }
 
     /// <summary>A squad stays together at home.</summary>

@@ -3,7 +3,7 @@ namespace Client;
 // Where he stands.
 public sealed partial class PlayerUnitCtrl
 {
-    const float TurnSpeed = 400;
+    const float TurnSpeed = 400, AboveTrees = 8;
 
     static bool IsInMainScene => Scene.sceneID == GameConst.MainSceneID;
 
@@ -36,6 +36,15 @@ public sealed partial class PlayerUnitCtrl
         PutAt(place);
         if (CacheTransform is { } me && Physics.Ray(me.Position + new Vector3(0, 10, 0), -Vector3.UnitY, 100000, GameConst.GroundLayer, out var ground))
             me.Position = ground.Point;
+    }
+
+    /// <summary>Above the trees, wherever the ground is.</summary>
+    void PutInSky(Vector3 place)
+    {
+        PutAt(place);
+        if (CacheTransform is { } me && Physics.Ray(me.Position with { Y = me.Position.Y + 100 }, -Vector3.UnitY, 200, GameConst.GroundLayer, out var ground)
+            && me.Position.Y < ground.Point.Y + AboveTrees)
+            me.Position = ground.Point + new Vector3(0, AboveTrees, 0);
     }
 
     /// <summary>Turns to somebody, as people do: not at once, and without leaning over.</summary>

@@ -11,8 +11,8 @@ sealed class Ride
     const int Mount = 5001;
     const float Speed = 5, SpeedUpTime = 2.5f, SlowDownWithin = 9, SlowestPart = 0.2f;
 
-    /// <summary>From here on a way leads over the whole school: the mount flies above the roofs, and faster, so that a team stays together.</summary>
-    const float LongWay = 90, RiseAUnit = 0.08f;
+    /// <summary>The farther it goes the higher it flies, above trees and roofs. On a long way it is faster, so that a team stays together.</summary>
+    const float RiseAUnit = 0.05f, LongWay = 90;
     const float ComeTime = 1.2f, SitDownTime = 0.35f, RiseTime = 1.8f, GetOffTime = 0.3f, Hop = 0.35f;
 
     static readonly Vector3 ComesFrom = new(0, 5, -7);
@@ -129,7 +129,7 @@ sealed class Ride
         mover.StartMove(false);
         isFlying = true;
         float distance = Vector3.Distance(place.Position, mover.destination), speed = Speed * Math.Clamp(distance / LongWay, 1, 2);
-        float height = Chance.Range(2f, 4) + MathF.Max(distance - LongWay, 0) * RiseAUnit, risen = 0;
+        float height = Chance.Range(2f, 4) + distance * RiseAUnit, risen = 0;
         for (float time = 0; !hasCome; time += Clock.Delta)
         {
             float part = Math.Min(time / RiseTime, 1), rise = height * part * part * (3 - 2 * part);

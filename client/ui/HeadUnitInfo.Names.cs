@@ -12,6 +12,7 @@ public sealed partial class HeadUnitInfo
     UILoader? iconSpecTitle;
     UIElement? imgNameDi;
     Controller? ctrlShowType, ctrlSpec;
+    float nameRise;
 
     public void InitInfo(string uid, UnitData unitData, float headOffset)
     {
@@ -96,6 +97,16 @@ public sealed partial class HeadUnitInfo
         E_UnitType.Player => IsInBattle ? GameConst.isBattleShowUnitName : GameConst.isMainShowUnitName,
         _ => !IsInBattle || GameConst.isBattleShowEnemyName,
     };
+
+    /// <summary>Only in the school: in a fight each bar stays over its fighter.</summary>
+    float RiseOfName()
+    {
+        if (!rTextName.Visible || Scene.sceneType != E_SceneType.Main)
+            return 0;
+        var middle = rTextName.Position + new Vector3(rTextName.Size / 2, 0);
+        return NameRows.Rise(new Vector2(mainView.X + middle.X * mainView.Scale.X, mainView.Y + nameRise + middle.Y * mainView.Scale.Y),
+            rTextName.TextSize * mainView.Scale, nameRise);
+    }
 
     void FindNames()
     {

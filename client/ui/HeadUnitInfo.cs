@@ -134,7 +134,8 @@ public sealed partial class HeadUnitInfo : QVBehaviour
         }
         HeadPlacement.Scale(mainView, rig, minScaleRate, maxScaleRate, isScaleIgnoreCameraZoom);
         headOffsetTemp = headOffset + rig.distance * HeadPlacement.RisePerDistance;
-        HeadPlacement.Put(mainView, camera, anchor.Position + new Vector3(0, headOffsetTemp, 0), uiOffset);
+        nameRise = RiseOfName();
+        HeadPlacement.Put(mainView, camera, anchor.Position + new Vector3(0, headOffsetTemp, 0), uiOffset - new Vector3(0, nameRise, 0));
         if (m_needType >= 1)
             SetVisible(btnCoatardNeed, rig.CurZoomAmount >= rig.cameraData.maxZoomAmount - NeedZoomRange);
     }
