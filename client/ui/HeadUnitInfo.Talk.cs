@@ -137,6 +137,8 @@ public sealed partial class HeadUnitInfo
     {
         if (headDialog == null)
             return;
+        if (content != null || headDialog.Visible)
+            Talks.Raise(mainView, isTalking: content != null);
         headDialog.Visible = content != null;
         if (rText == null)
             return;
@@ -148,8 +150,6 @@ public sealed partial class HeadUnitInfo
         rText.Size = Vector2.Max(rText.TextSize + Vector2.One, SmallestText);
         headDialog.Size = rText.Size + edge;
         headDialog.Y = bubbleFoot - headDialog.Height;
-        // over the heads and bubbles of others
-        mainView.Parent?.Add(mainView);
     }
 
     void FindBubble()

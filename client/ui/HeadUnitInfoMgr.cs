@@ -12,6 +12,9 @@ public sealed partial class HeadUnitInfoMgr : SingletonClass<HeadUnitInfoMgr>
     /// <summary>Everything hangs below it.</summary>
     public UIComponent? mainView;
 
+    /// <summary>Those who say something, over the views of buildings, which would hide it.</summary>
+    UIComponent? talkView;
+
     /// <summary>Talk bubbles on the screen, and those that are planned.</summary>
     public short talkCnt;
 
@@ -21,8 +24,21 @@ public sealed partial class HeadUnitInfoMgr : SingletonClass<HeadUnitInfoMgr>
         if (mainView != null)
             return;
         mainView = new UIComponent { Name = "HeadUnitInfoList", Batched = true };
-        Stage.Current.Root.AddAt(mainView, 0);
+        var root = Stage.Current.Root;
+        root.AddAt(mainView, 0);
+        int buildings = 0;
+        while (buildings < root.Count && root.At(buildings) != HeadBuildInfoMgr.Instance.mainView)
+            buildings++;
+        talkView = new UIComponent { Name = "HeadTalkList", Batched = true };
+        root.AddAt(talkView, buildings < root.Count ? buildings + 1 : 1);
         talkCnt = 0;
+    }
+
+    /// <summary>Puts a view in front of all others while somebody talks.</summary>
+    internal void Raise(UIComponent view, bool isTalking)
+    {
+        if (!view.IsDisposed && (isTalking ? talkView : mainView) is { IsDisposed: false } layer)
+            layer.Add(view);
     }
 
     public void ShowRoot() => SetVisible(true);
@@ -36,7 +52,8 @@ public sealed partial class HeadUnitInfoMgr : SingletonClass<HeadUnitInfoMgr>
         if (mainView == null)
             return;
         mainView.Dispose();
-        (mainView, talkCnt) = (null, 0);
+        talkView!.Dispose();
+        (mainView, talkView, talkCnt) = (null, null, 0);
         unitInfoDict.Clear();
         m_freeHeadUnitInfoQue.Clear();
     }
@@ -50,6 +67,6 @@ public sealed partial class HeadUnitInfoMgr : SingletonClass<HeadUnitInfoMgr>
     void SetVisible(bool visible)
     {
         if (mainView != null)
-            mainView.Visible = visible;
+            mainView.Visible = talkView!.Visible = visible;
     }
 }

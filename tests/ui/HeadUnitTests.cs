@@ -252,4 +252,31 @@ public class HeadUnitTests : HeadTest
         App.RunFrames(1);
         Assert.True(view.IsActive());
     }
+
+    [Fact]
+    public void Names_do_not_lie_over_each_other_and_talk_covers_the_signs_of_buildings()
+    {
+        var (first, second, far) = (Walker("a"), Walker("b"), Walker("c"));
+        World.Find("b")!.Transform.Position = new Vector3(0.5f, 0, 0.2f);
+        World.Find("c")!.Transform.Position = new Vector3(15, 0, 0);
+        App.RunFrames(30);
+        float height = Part<UIText>(first.mainView, "rTextName").TextSize.Y;
+        Assert.InRange(MathF.Abs(first.mainView.Y - second.mainView.Y), height * 0.8f, height * 1.5f);
+        Assert.Equal(first.mainView.Y, far.mainView.Y, 2f);
+        World.Find("b")!.Transform.Position = new Vector3(-15, 0, 0);
+        App.RunFrames(30);
+        Assert.Equal(first.mainView.Y, second.mainView.Y, 2f);
+
+        Assert.True(PlaceOf(first) < PlaceOf(Buildings.mainView!));
+        first.UpdateSpecDialog("hello", 1, false, true);
+        Assert.True(PlaceOf(first) > PlaceOf(Buildings.mainView!));
+        App.RunFrames(40);
+        Assert.True(PlaceOf(first) < PlaceOf(Buildings.mainView!));
+
+        static HeadUnitInfo Walker(string uid) => Unit(uid, new UnitData { name = "name", unitType = E_UnitType.Robot });
+    }
+
+    static int PlaceOf(HeadUnitInfo view) => PlaceOf(view.mainView.Parent!);
+
+    static int PlaceOf(UIComponent layer) => Enumerable.Range(0, Stage.Current.Root.Count).First(i => Stage.Current.Root.At(i) == layer);
 }
