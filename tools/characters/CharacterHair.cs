@@ -34,9 +34,9 @@ static class CharacterHair
             var (sinU, cosU) = MathF.SinCos(u * MathF.Tau);
             var (sinV, cosV) = MathF.SinCos(v * hairline * MathF.PI);
             var direction = new Vector3(-sinU * sinV, cosV, -cosU * sinV);
-            return CharacterBody.HeadCentre + direction * CharacterBody.HeadRadii * (1.12f + 0.02f * v);
+            return CharacterBody.HeadCentre + direction * CharacterBody.HeadRadii * (1.15f + 0.01f * v);
         }
-        mesh.Patch(14, 4, Surface, Strands.At);
+        mesh.Patch(14, 5, Surface, Strands.At);
     }
 
     static void AddLocks(MeshBuilder mesh)

@@ -82,6 +82,13 @@ public partial class NpcCombatCtrl : CombatUnitCtrl
         MsgEvent.RemoveListener<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
     }
 
+    /// <summary>A copy is nobody, but its sign says who it stands for.</summary>
+    protected override void OnCopied(Component original, ObjectCopy copy)
+    {
+        base.OnCopied(original, copy);
+        RefreshUI3dInfo(((NpcCombatCtrl)original).unitData.name, titleUrl);
+    }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();

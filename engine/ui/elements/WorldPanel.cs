@@ -10,6 +10,7 @@ public sealed class WorldPanel : Component
     static readonly List<WorldPanel> Running = [];
 
     readonly QuadStream quads = new();
+    bool isAsked;
     UIComponent? element;
 
     [LuaBound] public string Package { get; set; } = "";
@@ -39,7 +40,7 @@ public sealed class WorldPanel : Component
     {
         foreach (var panel in Running)
         {
-            if ((mask >> panel.Object.Layer & 1) == 0 || panel.element is not { IsDisposed: false } element)
+            if ((mask >> panel.Object.Layer & 1) == 0 || panel.Find() is not { IsDisposed: false } element)
                 continue;
             panels.Add(panel.Draw(element, panel.Transform.ToWorldMatrix * view));
         }
@@ -48,11 +49,18 @@ public sealed class WorldPanel : Component
 
     protected override void OnEnabled() => Running.Add(this);
 
-    protected override void OnFirstFrame() => _ = Packages.Has(Package) ? Element : null;
-
     protected override void OnDisabled() => Running.Remove(this);
 
     protected override void OnDestroyed() => element?.Dispose();
+
+    /// <summary>The package may come later than the panel.</summary>
+    UIComponent? Find()
+    {
+        if (isAsked || !Packages.Has(Package))
+            return element;
+        isAsked = true;
+        return Element;
+    }
 
     PanelDraw Draw(UIElement element, in Matrix4x4 view)
     {

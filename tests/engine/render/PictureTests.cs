@@ -97,12 +97,13 @@ public class PictureTests : IDisposable
     [Fact]
     public void A_panel_in_the_scene_is_hidden_by_what_stands_before_it()
     {
+        var sign = new SceneObject("sign").Add<WorldPanel>();
+        (sign.Package, sign.ComponentName) = ("Sign", "Main");
+        Draw(); // its package comes later
         Packages.Add(new PackageSource("Sign", new Dictionary<string, string>
         {
             ["Main.ui"] = "component 10 10 pivot=0.5,0.5\n  graph ground 0 0 10 10 colour=#ffffff\n  graph place 8 1 1 1",
         }));
-        var sign = new SceneObject("sign").Add<WorldPanel>();
-        (sign.Package, sign.ComponentName) = ("Sign", "Main");
         sign.Transform.Position = new Vector3(0, 0, 10);
         sign.Transform.LocalScale = new Vector3(0.4f);
         Place(new Vector3(-1, 0, 5), new Colour(1, 0, 0));
