@@ -17,20 +17,6 @@ public class ScriptTests : Resources.ResourceTest
         end
         """;
 
-    /// <summary>Classes whose members scripts can call but no test script does yet would be listed by the second test.</summary>
-    static readonly string[] Covered =
-    [
-        "Util", "AppConst", "QVGlobalData", "UnitData", "QVBehaviour", "TimerManager", "TimerInfo", "LuaHelper", "LuaManager", "PanelManager",
-        "GameManager", "NetworkManager", "NetPacket", "ByteBuffer", "HttpRequestData", "ResourceManager", "SoundManager",
-        "SdkManager", "GameRoleInfo",
-        "QVAIController", "QVPlayerAIController", "QVMonsterAIController", "QVWorldBossAIController", "QVRobotAIController",
-        "CombatUnitCtrl", "MonsterCombatCtrl", "WorldBossCombatCtrl", "PlayerCombatCtrl", "RobotCombatCtrl", "NpcCombatCtrl", "RambleNpcCombatCtrl",
-        "QVAILocomotion", "QVAIAStarMotion", "MoveToTargetPos", "SimpleMoveToTarget", "ImmBanquestCtrl",
-        "PlayerData", "RobotData", "NpcData", "BuildData", "BuildDataMgr", "PlayerTeamInfo", "PlayerAIManager", "PlayerUnitCtrl",
-        "ObjectManager", "SpawnerManager", "GridManager", "BuildSnapUnit", "SchoolLayoutEditorPanel",
-        "HeadBuildInfo", "HeadBuildInfoMgr", "HeadUnitInfo", "HeadUnitInfoMgr", "CameraController", "CameraData", "SceneManager",
-    ];
-
     /// <summary>Whose scripts need an update server and a phone.</summary>
     const string MoreScripts = "tests/host/startup/PackageTests.cs";
 
@@ -43,6 +29,8 @@ public class ScriptTests : Resources.ResourceTest
         ("Cloth-UI.shader", "shader Cloth-UI"),
         ("SimpleUnlitCutout.shader", "shader SimpleUnlitCutout"),
         ("cloth.material", "material shader=Cloth\n  colour _Color #ff0000"),
+        ("wait.sequence", "ActivateTrack target=lamp\n  clip start=0 seconds=1"),
+        ("story.object", "object story\n  component SequencePlayer sequence=wait\n  component SequenceDirectorCtrl\n  object lamp"),
         ("unit.object", """
             object unit
               object body
@@ -113,7 +101,8 @@ public class ScriptTests : Resources.ResourceTest
         var called = Regex.Matches(scripts, @"[.:""](\w+)").Select(found => found.Groups[1].Value).ToHashSet();
         using var host = new LuaHost();
         Client.LuaBindings.Register(host);
-        var missing = host.Classes.All.Where(bound => Covered.Contains(bound.Name))
+        // lists and functions have no names for what they can do
+        var missing = host.Classes.All.Where(bound => !bound.Name.StartsWith("System.", StringComparison.Ordinal))
             .SelectMany(bound => bound.Members.Where(member => !called.Contains(member.Name)).Select(member => $"{bound.Name}.{member.Name}"));
         string notCalled = string.Join(" ", missing.Distinct());
         Assert.True(notCalled.Length == 0, "Not called: " + notCalled);

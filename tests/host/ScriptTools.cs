@@ -118,6 +118,8 @@ public static class ScriptTools
 
     public static UIComponent MakeComponent() => new();
 
+    public static UIImage MakeImage(bool hasPicture) => new() { Texture = hasPicture ? new UITexture(new Texture2D(20, 20)) : null };
+
     public static UIButton MakeButton() => new();
 
     public static UIGraph MakeGraph() => new();
