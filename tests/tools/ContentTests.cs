@@ -15,6 +15,7 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
     [InlineData("scripts/Main.lua", "", "require 'Logic.Nothing'", "scripts/Main.lua:1: there is no script \"Logic.Nothing\"")]
     [InlineData("scripts/Main.lua", "", "-- a comment\nUtil.Logg('x')", "scripts/Main.lua:2: Util has no \"Logg\" for scripts")]
     [InlineData("scripts/Main.lua", "", "LuaHelper.GetObjectManager():Paint()", "Main.lua:1: ObjectManager has no \"Paint\" for scripts")]
+    [InlineData("scripts/Main.lua", "", "local role = GameRoleInfo() role.serverNme = 'x'", "Main.lua:1: GameRoleInfo has no \"serverNme\" for scripts")]
     [InlineData("scripts/Main.lua", "", "Utill.Log('x')", "scripts/Main.lua:1: nothing is called \"Utill\"")]
     [InlineData("scripts/Module/Guests.lua", "'BiologyTemplate').szName", "'BiologyTemplate').szNome", "nothing has a field \"szNome\"")]
     [InlineData("scripts/Logic/Game.lua", "Game.OnInitOK", "Game.OnInitOk", "no script has the function Game.OnInitOK")]

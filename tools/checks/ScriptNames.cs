@@ -26,21 +26,25 @@ sealed class ScriptNames
         return table.concat(names, '\n')
         """;
 
-    readonly Dictionary<string, LuaClass> classes;
+    readonly IReadOnlyList<LuaClass> classes;
     readonly HashSet<string> set;
+    readonly Dictionary<string, LuaClass> byName;
 
     public ScriptNames(IEnumerable<SourceFile> scripts)
     {
         using var host = new LuaHost();
         Engine.LuaBindings.Register(host);
         Client.LuaBindings.Register(host);
-        classes = host.Classes.All.ToDictionary(found => found.Name);
+        classes = host.Classes.All;
         set = [.. Lines(host.Run(Present)![0])];
         using var stream = typeof(ScriptNames).Assembly.GetManifestResourceStream("names")!;
         using var reader = new BinaryReader(stream);
         using var read = host.LoadOwn(reader.ReadBytes((int)stream.Length), "=names");
         Uses = [.. scripts.SelectMany(script => Read(host, read, script))];
-        set.UnionWith(Uses.Where(use => use.Kind == "write").Select(use => use.Path));
+        var written = Uses.Where(use => use.Kind == "write").ToList();
+        // a script may have a table of its own by the name of a class
+        byName = classes.Where(found => !written.Exists(use => use.Path == found.Name)).ToDictionary(found => found.Name);
+        set.UnionWith(written.Where(use => ClassOf(use.Owner) == null).Select(use => use.Path));
     }
 
     public IReadOnlyList<NameUse> Uses { get; }
@@ -48,7 +52,7 @@ sealed class ScriptNames
     /// <summary>Names of fields that some value has, whichever it is.</summary>
     public HashSet<string> Fields => field ??=
     [
-        .. classes.Values.SelectMany(found => found.Members).Select(member => member.Name),
+        .. classes.SelectMany(found => found.Members).Select(member => member.Name),
         .. set.Select(path => path[(path.LastIndexOf('.') + 1)..]),
         .. Uses.Where(use => use.Kind == "item").Select(use => use.Path),
     ];
@@ -59,18 +63,20 @@ sealed class ScriptNames
     /// <summary>What a path leads to, when that is a class of the program or an object of one: "LuaHelper.GetObjectManager()".</summary>
     public LuaClass? ClassOf(string path)
     {
-        if (classes.TryGetValue(path, out var found) || path.LastIndexOf('.') is var dot && dot < 0 || ClassOf(path[..dot]) is not { } owner)
+        // a class is called to make an object
+        if (byName.TryGetValue(path.EndsWith("()", StringComparison.Ordinal) ? path[..^2] : path, out var found)
+            || path.LastIndexOf('.') is var dot && dot < 0 || ClassOf(path[..dot]) is not { } owner)
             return found;
         string name = path[(dot + 1)..];
         var type = name.EndsWith("()", StringComparison.Ordinal)
             ? owner.Type.GetMethods(Any).FirstOrDefault(method => method.Name == name[..^2])?.ReturnType
             : owner.Type.GetProperty(name, Any)?.PropertyType ?? owner.Type.GetField(name, Any)?.FieldType;
-        return classes.Values.FirstOrDefault(found => found.Type == type);
+        return classes.FirstOrDefault(found => found.Type == type);
     }
 
     /// <summary>Whether scripts can use a member of that name, of the class itself or of one above it.</summary>
     public bool Has(LuaClass owner, string name) => IsSet($"{owner.Name}.{name}")
-        || classes.Values.Any(found => found.Type.IsAssignableFrom(owner.Type) && found.Members.Any(member => member.Name == name));
+        || classes.Any(found => found.Type.IsAssignableFrom(owner.Type) && found.Members.Any(member => member.Name == name));
 
     static IEnumerable<NameUse> Read(LuaHost host, LuaFunction read, SourceFile script)
     {

@@ -6,7 +6,7 @@ sealed class UnknownNames : Check
     public override void Run(GameContent content, List<SourceMistake> found)
     {
         var names = content.Names;
-        foreach (var use in names.Uses.Where(use => use.Kind == "read"))
+        foreach (var use in names.Uses.Where(use => use.Kind is "read" or "write"))
         {
             string? mistake =
                 use.Owner == "" ? names.IsSet(use.Name) ? null : $"nothing is called \"{use.Name}\""

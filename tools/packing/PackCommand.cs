@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Tools;
 
-/// <summary>Packs "content/" into "build/" and looks for mistakes in it, which must be started in the project's folder.</summary>
+/// <summary>Packs "content/" into "build/" and looks for mistakes in it. Runs in the project's folder, where the client's source is.</summary>
 static class PackCommand
 {
     /// <summary>Ends with this when all could be packed, but something in it will not work.</summary>
