@@ -17,6 +17,7 @@ return {
     szPoint = { { iPosIndex = 1534, r = 4, y = 0 }, { iPosIndex = 1544, r = 4, y = 0 }, { iPosIndex = 1554, r = 4, y = 0 } },
     szPointMonster = { { { id = 3001, count = 2 } }, { { id = 3001, count = 2 } }, { { id = 3002, count = 1 } } },
   },
+  [501] = { szPoint = { { iPosIndex = 33774, r = 0, y = 0.02 } }, szPointMonster = { {} } },
   [502] = { szPoint = { { iPosIndex = 1540, r = 4, y = 0 } }, szPointMonster = { { { id = 3003, count = 1, iScale = 2 } } } },
   [503] = { szPoint = { { iPosIndex = 40886, r = 0, y = 0.1 } }, szPointMonster = { {} } },
   [402] = { szPoint = { { iPosIndex = 1534, r = 4, y = 0 } }, szPointMonster = { { { id = 3004, count = 4 } } } },

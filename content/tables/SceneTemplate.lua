@@ -40,6 +40,11 @@ return {
   -- Nobody sees it: teams stay away for iTime seconds the first time, for iUndergoTime from then on.
   [301] = like(school, { szResourceName = '', nSceneType = 6, iTime = 60, iUndergoTime = 120 }),
   [401] = dungeon,
+  -- behind the hills, where schools meet and measure each other
+  [5001] = like(school, {
+    nSceneType = 100, iMonsterSceneId = 501, szBornPosition = { iGridIndex = 33768, y = 0.02 }, szMusic = { 'music_battle' },
+    szName = '斗仙台', szHint = '各派会武之地', iSilver = 0,
+  }),
   -- where all schools fight their common enemy
   [5002] = like(dungeon, {
     nSceneType = 5, iMonsterSceneId = 502, szPosition = { x = 28, y = 16, z = 10 }, szRotation = { x = 27, y = 249, z = 0 },

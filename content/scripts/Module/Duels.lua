@@ -1,5 +1,5 @@
--- Fights with other schools. The server has decided them when they begin; the host shows them round by round before the own
--- gate, where the school makes room meanwhile.
+-- Fights with other schools. The server has decided them when they begin; the host shows them round by round: the own ones before
+-- the gate, those of others where the schools meet. The school makes room meanwhile.
 local Tip = require 'UI.Tip.Tip'
 local SchoolsCtrl = require 'UI.Battle.SchoolsCtrl'
 local DuelPanel = require 'UI.Battle.DuelPanel'
@@ -8,6 +8,7 @@ Duels = {}
 
 local school = 101
 local gate = { sceneType = 10, sceneId = 5003, rowSetpNum = 3, posX = 92, posY = 60, posZ = 72, rotX = 28, rotY = 236, rotZ = 0, fielView = 100 }
+local meeting = { sceneType = 100, sceneId = 5001, rowSetpNum = 3, posX = 119, posY = 28, posZ = -64, rotX = 30, rotY = 75, rotZ = 0, fielView = 22 }
 local viewOffset = Vector3(92, 100, 62)    -- from the disciple whom the camera follows; the height says how near it goes
 local breath, cheer = 1.5, 1.8
 local names = {}       -- of other schools, by their characters
@@ -39,6 +40,17 @@ end
 local function rememberOwner()
   local state = QVGlobalData.Instance
   state.charOid, state.charName, state.schoolLevel = MainCharData.id, MainCharData.name, MainCharData.schoolLevel
+end
+
+-- At the meeting nobody rides up, and the host takes the other side for monsters unless it is told.
+local function meet()
+  DuelPanel.Announce(duel.title)
+  after(breath, function()
+    for tag, class in pairs { CombatPlayer = 'QVPlayerAIController', Robot = 'QVRobotAIController' } do
+      for _, fighter in ipairs(World.AllTagged(tag):ToTable()) do fighter:Get(class).isPVP = true end
+    end
+    Util.NotifyStartEnterCombat(breath, true)
+  end)
 end
 
 local function begin(shown, show)
@@ -75,11 +87,11 @@ local function onWatched(body)
   complete(red)
   complete(blue)
   local first, second = names[body.red] or '红方', body.school.name
-  begin({ title = first .. ' 对 ' .. second, enemy = second, won = body.won, winner = body.won and first or second }, function()
+  begin({ title = first .. ' 对 ' .. second, enemy = second, won = body.won, winner = body.won and first or second, isMeeting = true }, function()
     Util.OnNotifyDiffSchoolbattleConfirmenemyResult({
       red_charoid = body.red, blue_charoid = body.blue, m_bWin = body.won, m_bHasAward = body.award, m_charBrief = body.school,
       charFightReport = body.report,
-    }, gate, #red, #blue, #body.report.m_coatard_report)
+    }, meeting, #red, #blue, #body.report.m_coatard_report)
   end)
 end
 
@@ -103,7 +115,7 @@ end
 local function onProgress(loaded, total)
   if duel and not duel.isReady and loaded == total then
     duel.isReady = true
-    Util.UIFXAnimPlayComplete(true)
+    if duel.isMeeting then meet() else Util.UIFXAnimPlayComplete(true) end
   end
 end
 
