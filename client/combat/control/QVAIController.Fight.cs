@@ -81,6 +81,14 @@ public partial class QVAIController
         return true;
     }
 
+    /// <summary>The unit has noticed an enemy of its own accord, perhaps before anybody began a fight: its skills get ready from now on.</summary>
+    internal void GoFor(SceneObject enemy)
+    {
+        SkillMgr.IsCanUpdateDC = true;
+        SharingBlackboard.trackGO = enemy;
+        ChangeState(E_AIFSMState.Chasing, null);
+    }
+
     /// <summary>What scenes and searches know the unit by.</summary>
     protected void TakeSide(string layer, string tag, E_UnitType unit, E_ObjectType kind)
     {
@@ -154,6 +162,7 @@ public partial class QVAIController
     [ByName]
     void DelayCheckAttack()
     {
+        SkillMgr.IsCanUpdateDC = true; // whoever is struck fights
         if (AIFSMMgr.CurFSMState == E_AIFSMState.Meditate && IsCanAttack && !IsPauseCombat)
             ChangeState(E_AIFSMState.Chasing, null);
     }

@@ -5,6 +5,8 @@ public enum E_SensorType : sbyte { Sight = 0, Sound = 1, Health = 2 }
 /// <summary>One of somebody's senses. What it notices, the mind of the unit acts on.</summary>
 public abstract class QVSensor : Component
 {
+    const float Near = 1;
+
     readonly Listeners listeners = new();
 
     /// <summary>The content names it, or else it is the one on the same object.</summary>
@@ -46,6 +48,15 @@ public abstract class QVSensor : Component
         triggerSystemMgr.RegisSensor(this);
     }
 
+    /// <summary>Leads the unit there, on its feet. One that is there or on its way is left alone, however often it notices the place.</summary>
+    protected void GoTo(Vector3 place)
+    {
+        if (aiController.OrNull() is not { IsDead: false } mind || Vector3.Distance(mind.cacheTranform.Position, place) < Near
+            || mind.AIFSMMgr.CurFSMState == E_AIFSMState.MoveTarget && mind.moveToTarget.targetPos == place)
+            return;
+        mind.ChangeMoveToTargetState(place);
+    }
+
     void OnCharDead(SceneObject fallen)
     {
         if (fallen == perceiveGo)
@@ -66,10 +77,7 @@ public sealed class QVSightSensor : QVSensor
     public override void Notify(QVTrigger trigger)
     {
         perceiveGo = trigger.Object;
-        if (aiController.OrNull() is not { } mind)
-            return;
-        mind.SharingBlackboard.trackGO = perceiveGo;
-        mind.ChangeState(E_AIFSMState.Chasing, null);
+        aiController.OrNull()?.GoFor(perceiveGo);
     }
 }
 
@@ -79,7 +87,7 @@ public sealed class QVSoundSensor : QVSensor
 {
     public override E_SensorType sensorType => E_SensorType.Sound;
 
-    public override void Notify(QVTrigger trigger) => aiController.OrNull()?.MoveToTarget(trigger.Transform.Position);
+    public override void Notify(QVTrigger trigger) => GoTo(trigger.Transform.Position);
 }
 
 /// <summary>The unit goes where it can recover.</summary>
@@ -88,5 +96,5 @@ public sealed class QVHealthSensor : QVSensor
 {
     public override E_SensorType sensorType => E_SensorType.Health;
 
-    public override void Notify(QVTrigger trigger) => aiController.OrNull()?.MoveToTarget(trigger.Transform.Position);
+    public override void Notify(QVTrigger trigger) => GoTo(trigger.Transform.Position);
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Round a unit: the first enemy who comes too near is chased.</summary>
+/// <summary>Round a unit: the first enemy who comes too near is chased. The ground and whatever else lies about is none.</summary>
 [InContent]
 public sealed class QVSphereTrigger : Component
 {
@@ -19,13 +19,10 @@ public sealed class QVSphereTrigger : Component
 
     protected override void OnEntered(Collider other)
     {
-        if (m_colliderTarget.IsAlive() || other.Object.Tag == Object.Tag)
+        if (IsFighter(m_colliderTarget.OrNull()) || other.Object.Tag == Object.Tag || !IsFighter(other.Object))
             return;
         m_colliderTarget = other.Object;
-        if (m_aiController.OrNull() is not { } mind)
-            return;
-        mind.SharingBlackboard.trackGO = m_colliderTarget;
-        mind.ChangeState(E_AIFSMState.Chasing, null);
+        m_aiController.OrNull()?.GoFor(m_colliderTarget);
     }
 
     /// <summary>The chase goes on, but the next one may draw it away.</summary>
@@ -34,4 +31,6 @@ public sealed class QVSphereTrigger : Component
         if (other.Object == m_colliderTarget)
             m_colliderTarget = null;
     }
+
+    static bool IsFighter(SceneObject? thing) => thing?.Get<QVAIController>() is { IsDead: false };
 }

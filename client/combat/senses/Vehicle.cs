@@ -16,6 +16,10 @@ public class Vehicle : Component
     /// <summary>In seconds.</summary>
     public float computeInterval = 0.2f;
     public Vector3 acceleration;
+    /// <summary>For whoever moves it: how fast it goes, how much of that it keeps in a second, and whether it stays on its height.</summary>
+    public Vector3 velocity;
+    public float damping = 0.9f;
+    public bool isIgnoreY = true;
 
     Steering[] steerings = [];
     float m_time;
