@@ -65,6 +65,26 @@ public sealed class DungeonTests
         Assert.DoesNotContain(PlayerDataMgr.Instance.GetAllTeam().Values, team => team.sceneId == Dungeon && !team.IsAtHome);
     }
 
+    [Fact]
+    public void Whoever_quits_in_the_middle_of_a_wave_can_begin_the_next_fight()
+    {
+        using (var school = new PlayedSchool())
+        {
+            school.Enter();
+            CallBack(school);
+            Go(school, Dungeon);
+            school.Game.RunUntil(() => World.All<MonsterCombatCtrl>().Exists(monster => monster.hp > 0 && monster.hp < monster.maxHp), MostFrames);
+            App.Quit();
+            Assert.Empty(school.Game.Errors);
+        }
+        using var again = new PlayedSchool();
+        again.Enter();
+        CallBack(again);
+        Go(again, Dungeon);
+        End(again, "大获全胜");
+        Assert.Empty(again.Game.Errors);
+    }
+
     /// <summary>In a window, with the mouse. Pictures of it are kept.</summary>
     [Fact]
     public void Five_win_a_dungeon_on_the_screen()

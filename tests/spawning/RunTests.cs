@@ -78,6 +78,22 @@ public sealed class RunTests : IDisposable
         Assert.Equal("", PlayedRun.LeftOver());
     }
 
+    /// <summary>The effects of all fights, those of the skills, which skill shows which, and the ways.</summary>
+    [Fact]
+    public void Without_its_lists_a_fight_shows_less_but_ends()
+    {
+        var bundles = LuaHelper.GetResManager()!.ABDepReader!.headNameToFullName;
+        foreach (string name in (string[])["effect.ecommoncombat", "effect.ecommonskill", "action.askilleffectmap", "astarpath.ap401"])
+        {
+            Assert.True(bundles.Remove("buildabs.config." + name, out string? file));
+            game.Enter();
+            bundles.Add("buildabs.config." + name, file!);
+            Assert.Equal((name, PlayedRun.Won), (name, game.Fight()));
+            game.GoHome();
+            Assert.Equal("", PlayedRun.LeftOver());
+        }
+    }
+
     [Fact]
     public void Without_ways_a_fight_ends_too()
     {
