@@ -45,6 +45,9 @@ public class LogoutTests
         for (int i = 0; i < 10; i++)
         {
             school.Enter();
+            // which of them the school plays is left to chance, and each stays in memory
+            foreach (string piece in i == 0 ? ["music_school", "music_school2"] : Array.Empty<string>())
+                LuaHelper.GetSoundManager()!.PlayBacksound(piece, true);
             var now = Settle(inside);
             Assert.Equal(inside ?? now, now);
             inside = now;
