@@ -18,7 +18,7 @@ local function watch(panel)
   if not closer then return end
   while #closers > 0 and IsNull(closers[#closers]) do table.remove(closers) end
   closers[#closers + 1] = closer
-  if shade then shade.OnClick:Add(function() closer:FireClick() end) end
+  if shade and window:Child('btnClose') then shade.OnClick:Add(function() closer:FireClick() end) end
 end
 
 -- Calls done with the new panel, which then belongs to the caller: panel:Dispose() closes it.

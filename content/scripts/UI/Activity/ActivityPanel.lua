@@ -2,6 +2,7 @@
 -- nothing while there is nothing to join, and what a click does.
 local ActivityPanel = {}
 
+local cardWidth, gap, besideClock = 234, 8, 284
 local cards = {}
 local view
 local shown = {}
@@ -15,7 +16,11 @@ function ActivityPanel.Refresh()
     local look = card.describe()
     if look then shown[#shown + 1] = { look = look, click = card.click } end
   end
-  view:Child('activities'):Show(#shown, function(index, item)
+  -- no wider than its cards: what lies below it can be touched
+  local list = view:Child('activities')
+  list.Columns, list.Width = #shown, #shown * cardWidth - gap
+  list.X = view.Width - besideClock - list.Width
+  list:Show(#shown, function(index, item)
     local look = shown[index + 1].look
     item.Icon, item.Title = look.icon, look.title
     item:Child('txtHint').Text = look.hint
