@@ -10,6 +10,7 @@ local Guide = require 'UI.MainPanel.Guide'
 local MainPanel = {}
 
 local view
+local isAside = {}         -- for what the panel is hidden
 local counted = { silver = { text = 'txtSilver', gain = 'gainSilver' }, linggu = { text = 'txtLinggu', gain = 'gainLinggu' } }
 local delay = ''
 
@@ -40,7 +41,7 @@ function MainPanel.Open()
   Panels.Open('MainPanel', 'Main', function(panel)
     MainPanel.Close()
     if not School.IsInside() then return panel:Dispose() end
-    view = panel
+    view, isAside = panel, {}
     view:Child('btnShow').OnClick:Add(Showcase.Open)
     view:Child('btnTeam').OnClick:Add(TeamCtrl.Open)
     view:Child('btnBattle').OnClick:Add(ChooseCtrl.Open)
@@ -57,15 +58,12 @@ function MainPanel.Close()
   view = nil
 end
 
--- The layout editor needs the place at the bottom.
-local function makeRoom(isEditing)
-  if IsNull(view) then return end
-  for _, name in ipairs { 'btnBuild', 'btnTeam', 'btnBattle', 'btnDuel', 'btnShow', 'btnGuide', 'btnQuit' } do view:Child(name).Visible = not isEditing end
-end
-
--- A story has the picture to itself.
-local function stepAside(isStory)
-  if not IsNull(view) then view.Visible = not isStory end
+-- A story has the picture to itself, and so has the layout editor, which may be open within one.
+local function stepAside(reason)
+  return function(isShown)
+    isAside[reason] = isShown or nil
+    if not IsNull(view) then view.Visible = next(isAside) == nil end
+  end
 end
 
 Events.Add('CharacterChanged', refresh)
@@ -73,7 +71,7 @@ Events.Add('SchoolLeft', function()
   for _, place in pairs(counted) do place.seen = nil end
 end)
 Events.Add('DelayMeasured', showDelay)
-Events.Add('StoryShown', stepAside)
-Events.Add('EditorShown', makeRoom)
+Events.Add('StoryShown', stepAside('story'))
+Events.Add('EditorShown', stepAside('editor'))
 
 return MainPanel
