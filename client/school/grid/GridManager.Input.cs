@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class GridManager
 {
     const int MAX_LONG_TOUCH_TIME = 1;
-    const float DragStep = 5, PickDistance = 10000;
+    const float DragStep = 5, PickDistance = 10000, PersonReach = 20;
 
     static readonly string[] PickLayers = ["BuildUnit", "Npc", "Unit", "Player"];
 
@@ -155,11 +155,9 @@ public sealed partial class GridManager
     {
         if (Camera.Main is not { } camera)
             return false;
-        var ray = camera.ToRay(pos);
-        if (!Physics.Ray(ray.From, ray.Along, PickDistance, Layers.Mask(PickLayers), out var hit))
+        if ((Meet(camera, pos) ?? MeetBeside(camera, pos)) is not { } met)
             return false;
-        var met = hit.Collider.Object;
-        if (met.Tag is GameConst.NpcTag or GameConst.UnitTag or GameConst.PlayerTag)
+        if (IsPerson(met))
         {
             if (met == m_hitOtherGo)
                 MsgEvent.Broadcast(Event_Name.OnClickModel, met);
@@ -174,6 +172,26 @@ public sealed partial class GridManager
             return false;
         return unit.IsSelect = true;
     }
+
+    static SceneObject? Meet(Camera camera, Vector2 pos)
+    {
+        var ray = camera.ToRay(pos);
+        return Physics.Ray(ray.From, ray.Along, PickDistance, Layers.Mask(PickLayers), out var hit) ? hit.Collider.Object : null;
+    }
+
+    /// <summary>People are small and walk on: who presses just beside one means him.</summary>
+    static SceneObject? MeetBeside(Camera camera, Vector2 pos)
+    {
+        float reach = PersonReach * Stage.Current.Root.ContentScale;
+        for (int i = 0; i < 8; i++)
+        {
+            if (Meet(camera, pos + reach * new Vector2(MathF.Cos(i * MathF.PI / 4), MathF.Sin(i * MathF.PI / 4))) is { } met && IsPerson(met))
+                return met;
+        }
+        return null;
+    }
+
+    static bool IsPerson(SceneObject met) => met.Tag is GameConst.NpcTag or GameConst.UnitTag or GameConst.PlayerTag;
 
     static SceneObject? RootOf(SceneObject met)
     {
