@@ -4,7 +4,8 @@ namespace Client;
 // PacketQueue brings it to the main thread. There MonoUpdate sends it through the facade to DataProcess, and what that does not
 // deal with itself goes to "Network.OnSocket" in content/scripts/Net/Network.lua: it reads the body as Protocol/Messages.lua says,
 // and calls whoever asked for the message with Network.On. The way out is Network.Send, WriteMessage, SocketConnect.Send.
-// A new message needs a line in Protocol/Messages.lua and, for the practice server, one in practice/messages/MessageId.cs.
+// A new message needs a line in Protocol/Messages.lua, and for the practice server one in practice/messages/MessageId.cs and an
+// answer in one of the services beside it.
 
 /// <summary>
 /// Talks to the game's servers: connects, sends, and hands each frame some of the packets that have arrived to

@@ -4,76 +4,85 @@ namespace Tests.Tools;
 
 public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentCopy>
 {
+    /// <summary>One for each kind of mistake: a file of the real content, what is changed in it (all of it when that is empty), and what must be said.</summary>
+    static readonly (string File, string Old, string Text, string Expected)[] Planted =
+    [
+        // scripts
+        ("scripts/OddA.lua", "", "function Main(", "scripts/OddA.lua:1: "),
+        ("scripts/OddB.lua", "", "require 'Logic.Nothing'", "scripts/OddB.lua:1: there is no script \"Logic.Nothing\""),
+        ("scripts/OddC.lua", "", "-- a comment\nUtil.Logg('x')", "scripts/OddC.lua:2: Util has no \"Logg\" for scripts"),
+        ("scripts/OddD.lua", "", "LuaHelper.GetObjectManager():Paint()", "OddD.lua:1: ObjectManager has no \"Paint\" for scripts"),
+        ("scripts/OddE.lua", "", "local role = GameRoleInfo() role.serverNme = 'x'", "OddE.lua:1: GameRoleInfo has no \"serverNme\" for scripts"),
+        ("scripts/OddF.lua", "", "Utill.Log('x')", "scripts/OddF.lua:1: nothing is called \"Utill\""),
+        ("scripts/Module/Guests.lua", "'BiologyTemplate').szName", "'BiologyTemplate').szNome", "nothing has a field \"szNome\""),
+        ("scripts/OddG.lua", "", "Events.Add('SchoolHiden', print)", "OddG.lua:1: no script sends the event \"SchoolHiden\""),
+        ("scripts/OddH.lua", "", "Network.Send('Upgrad', {})", "OddH.lua:1: Protocol/Messages.lua has no message \"Upgrad\""),
+        ("scripts/Logic/Game.lua", "Game.OnInitOK", "Game.OnInitOk", "no script has the function Game.OnInitOK"),
+        ("scripts/UI/BuildingMain/DiscipleCtrl.lua", "'btnHeal'", "'btnHeel'", "no part of the interface has \"btnHeel\""),
+        // tables
+        ("tables/fields.txt", "table ItemTemplate", "table ItemTempl", "expected: table NAME"),
+        ("tables/BuildingTemplate.lua", "iBuildLevel = level", "iLevel = level", "row 10101: iBuildLevel is missing"),
+        ("tables/BuildingTemplate.lua", "iBuildLevel = level", "iBuildLevel = 'one'", "row 10101: iBuildLevel is no number"),
+        ("tables/BuildingTemplate.lua", "1, 1101, 5", "1, 1109, 5", "row 10101: nBuildModelId is 1109, and ClientModelTemplate has no such row"),
+        ("tables/BuildingTemplate.lua", "5, 5, 40288", "5, 5, 1", "row 10101: nGridIndex is 1, which lies outside the ground of the school"),
+        ("tables/BiologyTemplate.lua", "12101, 12103", "12101, 12101", "row 111: there is nothing from iDialogStart to iDialogEnd"),
+        ("tables/ServerParameter.lua", "'31001,31003'", "'31001,31099'", "row 310: szValue names rows that ClientTextTemplate does not have"),
+        ("tables/ClientModelTemplate.lua", "build_mine", "build_mime", "row 1812: szModelName is \"build_mime\", and no bundle"),
+        // models, effects and scenes
+        ("models/build_trade.model", "function=yes", "", "row 10600: its model build_trade has no point fx_BuildingPoint"),
+        ("models/build_trade.model", "building cells=3,3 function=yes door=2.8", "prop", "row 10600: its model build_trade lacks the tag and layer BuildUnit"),
+        ("models/build_trade.model", "  storey ", "  story ", "models/build_trade.model:5: \"story\" is none of: "),
+        ("scenes/m101/m101.scene", "use ground", "use grund", "scenes/m101/m101.scene:2: no bundle has the SceneObject \"grund\""),
+        ("builtin/Login.scene", "object UpdatePanel", "object Updates", "no scene has the object \"UpdatePanel\""),
+        ("builtin/Login.scene", "tag=MainCamera", "tag=MainCamra", "nobody asks for the tag \"MainCamra\""),
+        ("builtin/layers.txt", "layer Npc", "layer Nps", "builtin/layers.txt has no layer \"Npc\""),
+        ("trees/ai_BuyWeapon.tree", "QVAITree.QVMoveToTargetPos", "QVAITree.Fly", "trees/ai_BuyWeapon.tree:4: there is no task \"QVAITree.Fly\""),
+        ("shared/Effects/spark.material", "texture _Main", "texure _Main", "shared/Effects/spark.material:2: \"texure\" is none of"),
+        ("shared/Effects/spark.material", "_MainTex", "_MainTxt", "spark.material:2: the shader \"Effect/Glow\" has no property \"_MainTxt\""),
+        ("shared/Effects/spark.painting", "soft-disc", "soft-disk", "spark.painting:1: \"soft-disk\" is none of"),
+        ("shared/Effects/spin.controller", "  state", "  stat", "spin.controller:2: a machine has states, no \"stat\""),
+        ("data/actions/a2001.data", "skillId=11", "skilId=11", "a2001.data:3: UnitActionData has no setting \"skilId\""),
+        ("scenes/m101/meadow.scatter", "  keep from=-11", "  kep from=-11", "meadow.scatter:3: \"kep\" is none of"),
+        ("stories/story_02/story_02.object", "SequencePlayer", "Sequencer", "story_02.object:3: there is no component \"Sequencer\""),
+        ("stories/story_02/story_02.sequence", "PlaySpecAnimTrack", "PlayTrack", "story_02.sequence:1: there is no track \"PlayTrack\""),
+        ("sounds/effects/odd.sound", "", "sound beat=1\n  phrase a \"8\"\n  flute play=a", "odd.sound:2: \"8\" is no note"),
+        ("data/paths/odd.paths", "", "path scene=m101", "odd.paths:1: expected one line: paths"),
+        ("shaders/Effect/Glow.shader", "Effect/Glow", "Effect/Glaw", "shaders/Effect/Glow.shader:1: the shader calls itself"),
+        // the interface
+        ("interface/Login/Main.ui", "button ", "buton ", "interface/Login/Main.ui:"),
+        ("interface/look.txt", "colour ink ", "color ink ", "look.txt:3: expected: colour name"),
+        ("interface/Skin/odd.pictures", "", "picture odd 8 8\n  bocks 0 0 8 8", "odd.pictures:2: \"bocks\" is none of"),
+        ("interface/MainPanel/Main.ui", "MainPanel/face", "MainPanel/fase", "there is no \"MainPanel/fase\""),
+        ("interface/MainPanel/Main.ui", "btnQuit", "btnQuiet", "no part of the interface has \"btnQuit\""),
+        // how it is packed
+        ("bundles.txt", "shared ", "shard ", "content/shared/Effects/spark.material:1: no line of bundles.txt packs this file"),
+        ("bundles.txt", "file UI/BoxTip", "file UI/BoxTop", "there is no bundle \"UI/BoxTop\""),
+        ("bundles.txt", "BuildABs/Other/", "BuildABs/Others/", "the client knows no bundles \"BuildABs/Others/…\""),
+        ("bundles.txt", "BuildABs/Shader/Shader", "BuildABs/Shader/Shades", "no bundle \"BuildABs/Shader/Shader\" is packed"),
+    ];
+
     /// <summary>Packs into the project's own folder, where only what has changed is made anew.</summary>
     [Fact]
     public void The_content_of_the_game_has_no_mistakes() => Assert.Empty(Find(Repository.Content, Path.Combine(Repository.Root, "build")));
 
-    /// <summary>Each line breaks a copy of the real content in one place; there is one for each kind of mistake.</summary>
-    [Theory]
-    // scripts
-    [InlineData("scripts/Main.lua", "", "function Main(", "scripts/Main.lua:1: ")]
-    [InlineData("scripts/Main.lua", "", "require 'Logic.Nothing'", "scripts/Main.lua:1: there is no script \"Logic.Nothing\"")]
-    [InlineData("scripts/Main.lua", "", "-- a comment\nUtil.Logg('x')", "scripts/Main.lua:2: Util has no \"Logg\" for scripts")]
-    [InlineData("scripts/Main.lua", "", "LuaHelper.GetObjectManager():Paint()", "Main.lua:1: ObjectManager has no \"Paint\" for scripts")]
-    [InlineData("scripts/Main.lua", "", "local role = GameRoleInfo() role.serverNme = 'x'", "Main.lua:1: GameRoleInfo has no \"serverNme\" for scripts")]
-    [InlineData("scripts/Main.lua", "", "Utill.Log('x')", "scripts/Main.lua:1: nothing is called \"Utill\"")]
-    [InlineData("scripts/Module/Guests.lua", "'BiologyTemplate').szName", "'BiologyTemplate').szNome", "nothing has a field \"szNome\"")]
-    [InlineData("scripts/Logic/Game.lua", "Game.OnInitOK", "Game.OnInitOk", "no script has the function Game.OnInitOK")]
-    [InlineData("scripts/UI/BuildingMain/DiscipleCtrl.lua", "'btnHeal'", "'btnHeel'", "no part of the interface has \"btnHeel\"")]
-    // tables
-    [InlineData("tables/fields.txt", "table ItemTemplate", "table ItemTempl", "expected: table NAME")]
-    [InlineData("tables/BuildingTemplate.lua", "iBuildLevel = level", "iLevel = level", "row 10101: iBuildLevel is missing")]
-    [InlineData("tables/BuildingTemplate.lua", "iBuildLevel = level", "iBuildLevel = 'one'", "row 10101: iBuildLevel is no number")]
-    [InlineData("tables/BuildingTemplate.lua", "1, 1101, 5", "1, 1109, 5", "row 10101: nBuildModelId is 1109, and ClientModelTemplate has no such row")]
-    [InlineData("tables/BuildingTemplate.lua", "5, 5, 40288", "5, 5, 1", "row 10101: nGridIndex is 1, which lies outside the ground of the school")]
-    [InlineData("tables/BiologyTemplate.lua", "12101, 12103", "12101, 12101", "row 111: there is nothing from iDialogStart to iDialogEnd")]
-    [InlineData("tables/ServerParameter.lua", "'31001,31003'", "'31001,31099'", "row 310: szValue names rows that ClientTextTemplate does not have")]
-    [InlineData("tables/ClientModelTemplate.lua", "build_trade", "build_trad", "row 1601: szModelName is \"build_trad\", and no bundle")]
-    // models, effects and scenes
-    [InlineData("models/build_trade.model", "function=yes", "", "row 10600: its model build_trade has no point fx_BuildingPoint")]
-    [InlineData("models/build_trade.model", "building cells=3,3 function=yes door=2.8", "prop", "row 10600: its model build_trade lacks the tag and layer BuildUnit")]
-    [InlineData("models/build_trade.model", "  storey ", "  story ", "models/build_trade.model:5: \"story\" is none of: ")]
-    [InlineData("scenes/m101/m101.scene", "use ground", "use grund", "scenes/m101/m101.scene:2: no bundle has the SceneObject \"grund\"")]
-    [InlineData("builtin/Login.scene", "object UpdatePanel", "object Updates", "no scene has the object \"UpdatePanel\"")]
-    [InlineData("builtin/Login.scene", "tag=MainCamera", "tag=MainCamra", "nobody asks for the tag \"MainCamra\"")]
-    [InlineData("builtin/layers.txt", "layer Npc", "layer Nps", "builtin/layers.txt has no layer \"Npc\"")]
-    [InlineData("trees/ai_BuyWeapon.tree", "QVAITree.QVMoveToTargetPos", "QVAITree.Fly", "trees/ai_BuyWeapon.tree:4: there is no task \"QVAITree.Fly\"")]
-    [InlineData("shared/Effects/spark.material", "texture _Main", "texure _Main", "shared/Effects/spark.material:2: \"texure\" is none of")]
-    [InlineData("shared/Effects/spark.material", "_MainTex", "_MainTxt", "spark.material:2: the shader \"Effect/Glow\" has no property \"_MainTxt\"")]
-    [InlineData("shared/Effects/spark.painting", "soft-disc", "soft-disk", "spark.painting:1: \"soft-disk\" is none of")]
-    [InlineData("shared/Effects/spin.controller", "  state", "  stat", "spin.controller:2: a machine has states, no \"stat\"")]
-    [InlineData("data/actions/a2001.data", "skillId=11", "skilId=11", "a2001.data:3: UnitActionData has no setting \"skilId\"")]
-    [InlineData("scenes/m101/meadow.scatter", "  keep from=-11", "  kep from=-11", "meadow.scatter:3: \"kep\" is none of")]
-    [InlineData("stories/story_02/story_02.object", "SequencePlayer", "Sequencer", "story_02.object:3: there is no component \"Sequencer\"")]
-    [InlineData("stories/story_02/story_02.sequence", "PlaySpecAnimTrack", "PlayTrack", "story_02.sequence:1: there is no track \"PlayTrack\"")]
-    [InlineData("sounds/effects/odd.sound", "", "sound beat=1\n  phrase a \"8\"\n  flute play=a", "odd.sound:2: \"8\" is no note")]
-    [InlineData("data/paths/odd.paths", "", "path scene=m101", "odd.paths:1: expected one line: paths")]
-    [InlineData("shaders/Effect/Glow.shader", "Effect/Glow", "Effect/Glaw", "shaders/Effect/Glow.shader:1: the shader calls itself")]
-    // the interface
-    [InlineData("interface/Login/Main.ui", "button ", "buton ", "interface/Login/Main.ui:")]
-    [InlineData("interface/look.txt", "colour ink ", "color ink ", "look.txt:3: expected: colour name")]
-    [InlineData("interface/Skin/odd.pictures", "", "picture odd 8 8\n  bocks 0 0 8 8", "odd.pictures:2: \"bocks\" is none of")]
-    [InlineData("interface/MainPanel/Main.ui", "MainPanel/face", "MainPanel/fase", "there is no \"MainPanel/fase\"")]
-    [InlineData("interface/MainPanel/Main.ui", "btnQuit", "btnQuiet", "no part of the interface has \"btnQuit\"")]
-    // how it is packed
-    [InlineData("bundles.txt", "shared ", "shard ", "content/shared/Effects/spark.material:1: no line of bundles.txt packs this file")]
-    [InlineData("bundles.txt", "file UI/BoxTip", "file UI/BoxTop", "there is no bundle \"UI/BoxTop\"")]
-    [InlineData("bundles.txt", "BuildABs/Other/", "BuildABs/Others/", "the client knows no bundles \"BuildABs/Others/…\"")]
-    [InlineData("bundles.txt", "BuildABs/Shader/Shader", "BuildABs/Shader/Shades", "no bundle \"BuildABs/Shader/Shader\" is packed")]
-    public void A_planted_mistake_is_found(string file, string old, string text, string expected)
+    [Fact]
+    public void Each_planted_mistake_is_found()
     {
-        string path = $"{copy.Content}/{file}";
-        string? before = File.Exists(path) ? File.ReadAllText(path) : null;
-        string after = old == "" ? text : before!.Replace(old, text);
-        Assert.NotEqual(before, after);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, after);
-        var mistakes = Find(copy.Content, copy.Build);
-        if (before != null)
-            File.WriteAllText(path, before);
-        else
-            File.Delete(path);
-        Assert.Contains(mistakes, mistake => mistake.ToString().Contains(expected));
+        var waiting = Planted.ToList();
+        var missed = new List<string>();
+        while (waiting.Count > 0)
+        {
+            // one at a time in each file; whatever is wrong with the packing hides other mistakes
+            var round = waiting.Where(row => row.File != PackRules.FileName).DistinctBy(row => row.File).ToList();
+            if (round.Count == 0)
+                round.Add(waiting[0]);
+            waiting.RemoveAll(round.Contains);
+            var undo = round.Select(row => Plant($"{copy.Content}/{row.File}", row.Old, row.Text)).ToList();
+            string found = string.Join('\n', Find(copy.Content, copy.Build));
+            undo.ForEach(restore => restore());
+            missed.AddRange(round.Where(row => !found.Contains(row.Expected)).Select(row => $"{row.File}: {row.Expected}"));
+        }
+        Assert.Empty(missed);
     }
 
     /// <summary>The packer leaves a bundle alone whose sources are the same.</summary>
@@ -97,5 +106,20 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
         var mistakes = packer.Run();
         Check.RunAll(packer, ContentCopy.Client, mistakes);
         return mistakes;
+    }
+
+    /// <returns>What makes the file as it was.</returns>
+    static Action Plant(string path, string old, string text)
+    {
+        if (old == "")
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, text);
+            return () => File.Delete(path);
+        }
+        string before = File.ReadAllText(path);
+        Assert.Contains(old, before);
+        File.WriteAllText(path, before.Replace(old, text));
+        return () => File.WriteAllText(path, before);
     }
 }
