@@ -4,7 +4,10 @@ using Xunit.Abstractions;
 
 namespace Tests.Running;
 
-/// <summary>A worker as the shared run sees it. It ends, with all that it has started, when a test ends or hangs it.</summary>
+/// <summary>
+/// A worker as the shared run sees it. It ends, with all that it has started, when a test ends or hangs it, and after a failure,
+/// which may have left the game running.
+/// </summary>
 sealed class WorkerProcess : IDisposable
 {
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(4);
@@ -31,6 +34,7 @@ sealed class WorkerProcess : IDisposable
     /// <param name="tests">Of one class.</param>
     public void Run(ITestCase[] tests, Action<TestResult> report)
     {
+        bool hasFailed = false;
         try
         {
             process.StandardInput.WriteLine($"{tests[0].TestMethod.TestClass.Class.Name} {string.Join(' ', tests.Select(test => test.UniqueID))}");
@@ -38,10 +42,15 @@ sealed class WorkerProcess : IDisposable
             {
                 string? line = process.StandardOutput.ReadLineAsync().WaitAsync(Patience).Result;
                 if (line == "")
-                    return;
-                if ((line ?? throw new IOException()).StartsWith('{')) // a library may say something too
-                    report(JsonSerializer.Deserialize<TestResult>(line)!);
+                    break;
+                if (!(line ?? throw new IOException()).StartsWith('{')) // a library may say something too
+                    continue;
+                var result = JsonSerializer.Deserialize<TestResult>(line)!;
+                hasFailed |= result.Failure != null;
+                report(result);
             }
+            if (hasFailed)
+                Dispose();
         }
         catch (Exception e) when (e is IOException or AggregateException { InnerException: TimeoutException })
         {
