@@ -3,7 +3,7 @@ namespace Client;
 // Teams set off, break up, and are asked of the server.
 sealed partial class PlayerAIManager
 {
-    const int LastPreviewId = 100;
+    const int LastPreviewId = PlayerDataMgr.LastPreviewId;
 
     readonly List<int> m_reqDeleteTeamIdList = [];
 

@@ -6,7 +6,10 @@ namespace Client;
 /// </summary>
 public sealed partial class PlayerDataMgr
 {
-    const int LastPreviewId = 100, IssuedFrom = 110, FullTeam = 5;
+    /// <summary>Squads have ids up to this, teams larger ones.</summary>
+    internal const int LastPreviewId = 100;
+
+    const int IssuedFrom = 110, FullTeam = 5;
 
     readonly Dictionary<int, PlayerTeamInfo> m_teamDataDict = [];
     readonly int m_limitMaxTeamId = int.MaxValue;

@@ -83,10 +83,16 @@ public sealed partial class ObjectManager
         using (nextOpenTb)
         {
             awaitedAreas.Remove(posIndex);
-            foreach (var area in Areas().Where(area => CellOf(area) == posIndex).ToArray())
-                RemoveArea(area);
+            int next = nextOpenTb?.Whole("iPosIndex") ?? -1;
+            LogUtil.Log($"FinishSceneAreaOpen:{areaId}   {posIndex} {m_buildGoGroup.OrNull()?.Transform.ChildCount ?? 0}");
+            foreach (var area in Areas().ToArray())
+            {
+                LogUtil.Log($"FinishSceneAreaOpen.FindChild-0-->:{CellOf(area)}   {posIndex} {next}");
+                if (CellOf(area) == posIndex)
+                    RemoveArea(area);
+            }
             if (nextOpenTb != null)
-                GiveSign(nextOpenTb.Whole("iPosIndex"), nextOpenTb.Text("szCanOpenTip"));
+                GiveSign(next, nextOpenTb.Text("szCanOpenTip"));
         }
     }
 

@@ -109,6 +109,8 @@ public sealed partial class ObjectManager
         if (UnitOf(uuid) is not { curExcuteAI: E_AIType.JoinTeam } unit)
             return;
         unit.StopExcuteAI();
+        if (unit.teamId > PlayerDataMgr.LastPreviewId && !PlayerDataMgr.Instance.TryGetTeam(unit.teamId, out _))
+            LogUtil.LogWarning("ObjectManager.NotifyChangeSchoolTypeSuccess:尝试去获取一个不存在的队伍数据:" + unit.teamId);
         LeaveTeams(uuid);
         unit.ForceExcuteAI(E_AIType.Ramble, E_AIType.ExperRisk, GameConst.MainSceneID);
     }
