@@ -3,7 +3,7 @@ local templates = require 'Module.LayoutTemplates'
 local Tip = require 'UI.Tip.Tip'
 local TriedLayout = require 'Module.TriedLayout'
 
-local viewOffset = Vector3(0, 25, 77)
+local viewOffset = Vector3(0, 25, 88)       -- the hall above the middle, the yard before it
 local view
 local number = 1
 
