@@ -28,7 +28,8 @@ public static class Touches
 
     internal static void Change(int id, Vector2 position, TouchPhase phase)
     {
-        int index = Points.FindIndex(point => point.Id == id);
+        // a mouse that moves on in the frame in which it was released holds nothing any more
+        int index = Points.FindIndex(point => point.Id == id && !point.IsOver);
         if (index < 0)
             return;
         var point = Points[index];

@@ -56,6 +56,21 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void A_mouse_that_moves_on_after_its_release_is_no_second_finger()
+    {
+        var drag = Gesture.Service.Add<DragGesture>();
+        for (int i = 0; i < 3; i++)
+        {
+            Add(WindowEventKind.PointerDown, 20, 20);
+            App.RunFrames(1);
+            Assert.Equal((1, 0), (drag.FingerCount, Touches.All.Length));
+            Add(WindowEventKind.PointerUp, 20, 20);
+            Add(WindowEventKind.PointerMove, 60, 20);
+            App.RunFrames(2);
+        }
+    }
+
+    [Fact]
     public void A_drag_starts_after_five_pixels_and_a_press_that_stays_fails()
     {
         var log = new List<string>();
