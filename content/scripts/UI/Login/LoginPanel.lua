@@ -68,7 +68,7 @@ function LoginPanel.Open(reason)
     state.Text = reason or DataTableManager.GetData(greeting, 'ClientTextTemplate').szMsgContent
     local account = Util.GetString('UserAccount')
     view:Child('inputAccount').Text = account
-    Stage.Current.Focus = view:Child(account == '' and 'inputAccount' or 'inputPassword')
+    if IsNull(Stage.Current.Focus) then Stage.Current.Focus = view:Child(account == '' and 'inputAccount' or 'inputPassword') end
     view:ControllerOf('ways').SelectedIndex = 1
     view:Child('btnEnter').OnClick:Add(enter)
     view:Child('btnSdk').OnClick:Add(LoginEvent.Start)
