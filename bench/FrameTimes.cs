@@ -1,12 +1,17 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 
 namespace Bench;
 
 /// <summary>What the game's frames cost.</summary>
 sealed class FrameTimes
 {
+    const int ThisProcess = 2, ThisThread = 3;
+
     readonly double[] sorted;
     readonly double[] phases = new double[Enum.GetValues<Phase>().Length];
+
+    double mainThread, allThreads;
 
     FrameTimes(int frames) => sorted = new double[frames];
 
@@ -20,6 +25,7 @@ sealed class FrameTimes
     public static FrameTimes Measure(int frames, Action? finish = null)
     {
         var times = new FrameTimes(frames);
+        var (main, all) = (ReadClock(ThisThread), ReadClock(ThisProcess));
         for (int i = 0; i < frames; i++)
         {
             long allocated = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
@@ -32,6 +38,7 @@ sealed class FrameTimes
             for (int phase = 0; phase < times.phases.Length; phase++)
                 times.phases[phase] += App.Timers.Last[phase] / frames;
         }
+        (times.mainThread, times.allThreads) = ((ReadClock(ThisThread) - main) / frames, (ReadClock(ThisProcess) - all) / frames);
         Array.Sort(times.sorted);
         return times;
     }
@@ -39,7 +46,24 @@ sealed class FrameTimes
     /// <summary>Milliseconds within which this share of the frames was done.</summary>
     public double Share(double share) => sorted[Math.Min((int)(sorted.Length * share), sorted.Length - 1)];
 
+    /// <summary>
+    /// How long processors worked for a frame, whatever else the machine does: best for comparing. Drawing without a graphics card
+    /// spreads over all of them.
+    /// </summary>
+    public string Work => $"best {sorted[0]:0.0} ms; processors work {mainThread:0.0} ms for the main thread and {allThreads - mainThread:0.0} ms for others";
+
     /// <summary>The phases that took the time, on average.</summary>
     public override string ToString() => string.Join(", ", Enum.GetValues<Phase>().Where(phase => phases[(int)phase] >= 0.05)
         .Select(phase => $"{phase.ToString().ToLowerInvariant()} {phases[(int)phase]:0.0} ms"));
+
+    /// <summary>Milliseconds.</summary>
+    static double ReadClock(int clock) => ReadClock(clock, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6 : 0;
+
+    struct ClockTime
+    {
+        public long Seconds, Nanoseconds;
+    }
+
+    [DllImport("libc", EntryPoint = "clock_gettime")]
+    static extern int ReadClock(int clock, out ClockTime time);
 }

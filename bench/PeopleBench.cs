@@ -13,7 +13,7 @@ static class PeopleBench
     {
         if (arguments is ["hour", ..])
             return LiveAnHour(arguments.Length > 1 ? int.Parse(arguments[1], CultureInfo.InvariantCulture) : 40);
-        foreach (var (people, goal) in new[] { (300, 3), (1000, 10) })
+        foreach (var (people, goal) in arguments is ["drawn"] ? [] : new[] { (300, 3), (1000, 10) })
             Measure(people, goal);
         foreach (var (people, goal) in new[] { (150, 30), (300, 20) })
             Draw(people, goal);
@@ -47,7 +47,7 @@ static class PeopleBench
         var pixel = new Texture2D(1, 1, PixelFormat.Rgb);
         var times = FrameTimes.Measure(DrawnFrames, () => pixel.ReadScreen(new Rect(0, 0, 1, 1), 0, 0)); // reading waits until all is drawn
         Console.WriteLine($"{people} disciples in view: {1000 / times.Median:0} frames a second (goal {goal}), 9 of 10 within {times.Share(0.9):0} ms");
-        Console.WriteLine($"  {times}");
+        Console.WriteLine($"  {times.Work}; {times}");
         PlayedSchool.SavePicture($"people-{people}");
     }
 

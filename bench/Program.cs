@@ -16,7 +16,7 @@ static class Program
         ["update-kill"] = ("[N]: kills the client N times in the middle of an update, and looks at the next start", UpdateKill.Run),
         ["pace"] = ("30 frames a second under uneven work", PaceBench.Run),
         ["runs"] = ("[FIRST LAST]: adventures from seeds 1 to 200; all must end, with nothing left behind", RunBench.Run),
-        ["people"] = ("[hour [N]]: frames of a school full of disciples; or an hour of the life of N of them, and what goes wrong in it", PeopleBench.Run),
+        ["people"] = ("[drawn|hour [N]]: frames of a school full of disciples; or an hour of the life of N of them, and what goes wrong in it", PeopleBench.Run),
         ["school"] = ("a frame of the whole game with 300 buildings, without drawing", SchoolBench.Run),
         ["records"] = ("protocol records read and written", RecordBench.Run),
     };

@@ -28,7 +28,7 @@ static class FightBench
         App.RunFrames(200);
         var pixel = new Texture2D(1, 1, PixelFormat.Rgb);
         var times = FrameTimes.Measure(200, () => pixel.ReadScreen(new Rect(0, 0, 1, 1), 0, 0)); // reading waits until all is drawn
-        Console.WriteLine($"5 against 20, drawn: 99 of 100 frames within {times.Share(0.99):0.0} ms (goal 33), median {times.Median:0.0} ms; {times}");
+        Console.WriteLine($"5 against 20, drawn: 99 of 100 frames within {times.Share(0.99):0.0} ms (goal 33), median {times.Median:0.0} ms; {times.Work}; {times}");
         Tests.School.PlayedSchool.SavePicture("fight");
     }
 

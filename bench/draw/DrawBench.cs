@@ -28,7 +28,7 @@ static class DrawBench
         var times = FrameTimes.Measure(Frames, () => pixel.ReadScreen(new Rect(0, 0, 1, 1), 0, 0)); // reading waits until all is drawn
         Console.WriteLine($"{name}: {what}, {App.Form.Window.Width} × {App.Form.Window.Height}, {App.Form.Painter.CardName}");
         Console.WriteLine($"  median {times.Median:0.0} ms (goal {goal}), 9 of 10 within {times.Share(0.9):0.0} ms, at most {times.MostBytes} bytes allocated a frame");
-        Console.WriteLine($"  on average: {times}");
+        Console.WriteLine($"  {times.Work}; on average: {times}");
         SavePicture(name);
         App.Stop();
     }

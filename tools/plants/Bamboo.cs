@@ -23,7 +23,7 @@ sealed class Bamboo : ModelPart
             var top = foot + new Vector3(cos * 0.5f, height, sin * 0.5f);
             mesh.Tint = Opaque(0x86AE52);
             mesh.Tube([top, foot], [0.025f, 0.05f], 4, TrimSheet.Plain);
-            Foliage.AddCrown(mesh, random, Vector3.Lerp(foot, top, 0.8f), new Vector3(0.42f, 0.95f, 0.42f), 5, 0.5f, LeafSheet.Needles);
+            Foliage.AddCrown(mesh, random, Vector3.Lerp(foot, top, 0.8f), new Vector3(0.42f, 0.95f, 0.42f), 5, 0.5f, LeafSheet.Needles, isThin: true);
         }
         Foliage.Shade(mesh, first, Height * 0.4f, Height, Light, Dark);
         return Height;

@@ -14,7 +14,8 @@ static class Foliage
         mesh.Tube(path, [radius * 0.55f, radius * 0.65f, radius * 0.85f, radius * 1.3f], 6, TrimSheet.Wood);
     }
 
-    public static void AddCrown(MeshBuilder mesh, Random random, Vector3 centre, Vector3 radii, int cards, float size, Region leaves)
+    /// <param name="isThin">One sees through it, so its cards are drawn from behind too.</param>
+    public static void AddCrown(MeshBuilder mesh, Random random, Vector3 centre, Vector3 radii, int cards, float size, Region leaves, bool isThin = false)
     {
         mesh.Tint = Vector4.One;
         for (int i = 0; i < cards; i++)
@@ -23,10 +24,10 @@ static class Foliage
             float height = 1 - 2 * (i + 0.5f) / cards, ring = MathF.Sqrt(1 - height * height);
             var (sin, cos) = MathF.SinCos(i * 2.39996f);
             var outward = new Vector3(cos * ring, height, sin * ring);
-            var facing = Vector3.Normalize(outward + Spread3(random, 0.5f));
+            var facing = Vector3.Normalize(outward + new Vector3(0, 0.2f, 0) + Spread3(random, 0.35f));
             var right = Vector3.Normalize(Vector3.Cross(Spread3(random, 1), facing));
             var up = Vector3.Cross(facing, right);
-            mesh.Card(centre + outward * radii * 0.75f, right * size, up * size, leaves, normal: outward + new Vector3(0, 0.35f, 0));
+            mesh.Card(centre + outward * radii * 0.75f, right * size, up * size, leaves, normal: outward + new Vector3(0, 0.35f, 0), hasBack: isThin);
         }
     }
 
@@ -38,7 +39,7 @@ static class Foliage
         {
             var (sin, cos) = MathF.SinCos(turn + i * MathF.PI / 3);
             var up = new Vector3(0, size, 0);
-            mesh.Card(place + up, new Vector3(cos, 0, sin) * size, up, texture ?? LeafSheet.Grass, normal: Vector3.UnitY);
+            mesh.Card(place + up, new Vector3(cos, 0, sin) * size, up, texture ?? LeafSheet.Grass, normal: Vector3.UnitY, hasBack: true);
         }
     }
 

@@ -28,7 +28,7 @@ sealed class Pine : ModelPart
             float up = (float)layer / (Layers - 1), size = 1.35f - 0.84f * up;
             var aside = new Vector3(Foliage.Spread(random, Lean), 0, Foliage.Spread(random, Lean));
             var centre = top * (0.42f + 0.58f * up) + aside;
-            Foliage.AddCrown(mesh, random, centre, new Vector3(size, 0.28f, size), Cards, size * 0.55f * MathF.Pow(11f / Cards, 0.4f), LeafSheet.Needles);
+            Foliage.AddCrown(mesh, random, centre, new Vector3(size, 0.28f, size), Cards, size * 0.55f * MathF.Pow(11f / Cards, 0.4f), LeafSheet.Needles, isThin: true);
         }
         Foliage.Shade(mesh, first, Height * 0.36f, Height * 1.1f, Light, Dark);
         return Height;

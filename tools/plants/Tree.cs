@@ -5,6 +5,9 @@ namespace Tools;
 /// <summary>A leafy tree: some round crowns on branches.</summary>
 sealed class Tree : ModelPart
 {
+    /// <summary>Cards that close a crown from all sides.</summary>
+    const int ThickFrom = 12;
+
     public TreeLeaves Leaves { get; set; }
     public Colour Light { get; set; } = Hex(0xC4DC62);
     public Colour Dark { get; set; } = Hex(0x3F7A4A);
@@ -30,7 +33,7 @@ sealed class Tree : ModelPart
             var centre = top + new Vector3(cos * reach, i == 0 ? 0.9f : 0.1f + Foliage.Spread(random, 0.35f), sin * reach);
             if (i > 0)
                 mesh.Tube([top * 0.75f, centre], [0.06f], 4, TrimSheet.Plain);
-            Foliage.AddCrown(mesh, random, centre, new Vector3(0.95f, 0.72f, 0.95f), Cards, 0.64f * MathF.Pow(14f / Cards, 0.4f), leaves);
+            Foliage.AddCrown(mesh, random, centre, new Vector3(0.95f, 0.72f, 0.95f), Cards, 0.64f * MathF.Pow(14f / Cards, 0.4f), leaves, isThin: Cards < ThickFrom);
         }
         Foliage.Shade(mesh, first, top.Y - 0.4f, top.Y + 1.5f, Light, Dark);
         return Height;

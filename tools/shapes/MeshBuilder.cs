@@ -42,8 +42,16 @@ sealed class MeshBuilder
         Quad(Indices, a, b, c, d, texture, repeat, Vector3.Cross(b - a, d - a));
 
     /// <summary>A flat leaf card. Its normal comes from outside, so that a whole crown is shaded as one body.</summary>
-    public void Card(Vector3 centre, Vector3 right, Vector3 up, Region texture, Vector3 normal) =>
+    /// <param name="hasBack">Whether it is seen from behind too. In a thick crown nobody would see that, and it would cost as much again.</param>
+    public void Card(Vector3 centre, Vector3 right, Vector3 up, Region texture, Vector3 normal, bool hasBack)
+    {
+        int first = Vertices.Count;
         Quad(Leaves, centre - right - up, centre + right - up, centre + right + up, centre - right + up, texture, 1, normal);
+        if (!hasBack)
+            return;
+        AddTriangle(Leaves, first, first + 2, first + 1);
+        AddTriangle(Leaves, first, first + 3, first + 2);
+    }
 
     /// <summary>A piece of a road, which lies on the ground: u of the texture runs from a to d, v from a to b.</summary>
     public void Ribbon(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Region texture, float repeat)

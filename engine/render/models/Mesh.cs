@@ -38,8 +38,8 @@ public sealed class Mesh : EngineObject
     public Rig? Rig { get; }
 
     /// <summary>
-    /// The triangles of a figure that is small on the screen, then of one that is tiny, and of its shadow; none where they would
-    /// save nothing.
+    /// The triangles of a figure that is small on the screen, then of smaller ones; the last serve for its shadow too. None where
+    /// they would save nothing.
     /// </summary>
     internal int[][] Simpler { get; init; } = [];
 

@@ -11,10 +11,10 @@ sealed partial class PictureBuilder
     /// <summary>The ink line costs as much as the figure itself, and in a crowd nobody sees it.</summary>
     const int MostInked = 60;
 
-    /// <summary>Pixels of a figure's box below which fewer triangles do, and below which hardly any are needed.</summary>
-    const float SmallHeight = 130, TinyHeight = 45;
+    /// <summary>Pixels of a figure's box below which the first of its simpler forms does, then the next ones.</summary>
+    static readonly float[] SimplerBelow = [130, 100, 45];
 
-    const int Tiny = 2;
+    const int Tiny = 3;
 
     /// <summary>For particles without a material.</summary>
     static readonly Material Spark = new(Shader.BuiltIn("Effect/Spark", ShaderProgram.Effect, Shader.ClearQueue, Blending.Add));
@@ -83,7 +83,7 @@ sealed partial class PictureBuilder
             float distance = Vector3.Distance(picture.Eye, view.Centre);
             // what stands in the interface is looked at closely
             float height = view.Reach.Y * 2 * pixels / distance;
-            int simpler = view is not SkinnedView || within != null || height >= SmallHeight ? 0 : height >= TinyHeight ? 1 : Tiny;
+            int simpler = view is SkinnedView && within == null ? HowSimple(height) : 0;
             var looks = view.Looks;
             for (int part = 0; part < looks.Length; part++)
             {
@@ -95,6 +95,14 @@ sealed partial class PictureBuilder
                     solids.Add(looks[part].Key ^ (ulong)simpler, new PictureItem(view, part, distance + view.Reach.Length(), simpler));
             }
         }
+    }
+
+    static int HowSimple(float height)
+    {
+        int simpler = 0;
+        while (simpler < SimplerBelow.Length && height < SimplerBelow[simpler])
+            simpler++;
+        return simpler;
     }
 
     void Collect(ParticleView particles, in Frustum frustum)

@@ -1,17 +1,14 @@
-in vec2 vPlace;
-uniform mat4 uFromScreen;
-uniform vec3 uEye;
-uniform vec3 uLow;
-uniform vec3 uMiddle;
-uniform vec3 uHigh;
+in vec3 vDirection;
+flat in vec3 vLow;
+flat in vec3 vMiddle;
+flat in vec3 vHigh;
 out vec4 oColour;
 
 void main()
 {
-    vec4 far = uFromScreen * vec4(vPlace * 2.0 - 1.0, 1.0, 1.0);
-    vec3 direction = normalize(far.xyz / far.w - uEye);
-    vec3 sky = mix(uLow, uMiddle, smoothstep(0.0, 0.16, direction.y));
-    sky = mix(sky, uHigh, smoothstep(0.12, 0.7, direction.y));
+    vec3 direction = normalize(vDirection);
+    vec3 sky = mix(vLow, vMiddle, smoothstep(0.0, 0.16, direction.y));
+    sky = mix(sky, vHigh, smoothstep(0.12, 0.7, direction.y));
     // thin long clouds
     vec2 cloud = direction.xz / max(direction.y + 0.1, 0.05);
     float veil = sin(cloud.x * 1.7 + sin(cloud.y * 2.3)) * sin(cloud.y * 3.1 + cloud.x * 0.6);

@@ -10,12 +10,11 @@ flat in vec4 vEffects;
 in vec3 vShadowPlace;
 #endif
 in float vFog;
+in vec3 vAmbient;
 #ifdef ROUND
-in vec3 vPosition;
-in vec3 vNormal;
+in vec3 vFacing; // how much the surface turns to the sun, to the eye, and upwards
 in float vSun;
 #else
-in vec3 vAmbient;
 in vec3 vSunlight;
 #endif
 #ifdef EFFECTS
@@ -64,11 +63,9 @@ void main()
 #endif
 #ifdef ROUND
     vec3 colour = texel.rgb * vColour.rgb * mix(vec3(1.0), vCloth.rgb, texel.a); // alpha marks the cloth that takes the tint
-    vec3 normal = normalize(vNormal), toEye = normalize(uEye - vPosition);
     // a narrow step from light to dark gives the drawn look
-    float sunlight = smoothstep(-0.05, 0.4, dot(normal, uToSun)) * 0.85 * vSun;
-    float rim = pow(clamp(1.0 - dot(normal, toEye), 0.0, 1.0), 3.0) * (0.5 + 0.5 * normal.y);
-    vec3 lit = colour * (ambientLight(normal) + uSunColour * sunlight * sun) + uSunColour * rim * 0.35;
+    float sunlight = smoothstep(-0.05, 0.4, vFacing.x) * vSun * sun, rim = clamp(1.0 - vFacing.y, 0.0, 1.0);
+    vec3 lit = colour * (vAmbient + uSunColour * sunlight) + uSunColour * (rim * rim * rim * vFacing.z);
 #else
     vec3 lit = texel.rgb * (vAmbient + vSunlight * sun);
 #endif

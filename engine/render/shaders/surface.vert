@@ -14,13 +14,12 @@ flat out vec4 vEffects;
 out vec3 vShadowPlace;
 #endif
 out float vFog;
-#ifdef ROUND
-out vec3 vPosition;
-out vec3 vNormal;
-out float vSun;
-#else
 // Light is worked out for each corner: most of the cost of a frame lies in the pixels.
 out vec3 vAmbient;
+#ifdef ROUND
+out vec3 vFacing;
+out float vSun;
+#else
 out vec3 vSunlight;
 #endif
 #ifdef EFFECTS
@@ -45,9 +44,9 @@ void main()
     vShadowPlace = shadowPlace(position, normal);
 #endif
 #ifdef ROUND
-    vPosition = position;
-    vNormal = normal;
-    vSun = sunThroughClouds(position);
+    vAmbient = ambientLight(normal);
+    vFacing = vec3(dot(normal, uToSun), dot(normal, normalize(uEye - position)), 0.35 * (0.5 + 0.5 * normal.y));
+    vSun = 0.85 * sunThroughClouds(position);
 #else
     vec3 colour = aColour.rgb * iColour.rgb;
     vAmbient = colour * mix(vec3(1.0), ambientLight(normal), aColour.a);

@@ -79,7 +79,8 @@ sealed class GlModels(GL gl, GlTextures textures, GlMeshes meshes, GlPrograms pr
             Bind(GlPrograms.Terrain + i, textures.Get(ground.Texture) ?? textures.White);
             program.Set(GroundScales[i], new Vector2(ground.Vector.X, ground.Vector.Y));
         }
-        SetCulling(batch.HasHoles ? null : TriangleFace.Back);
+        bool isOneSided = !batch.HasHoles || batch.Material.TryGet(PropertyNames.OneSided, out var sides) && sides.Vector.X > 0;
+        SetCulling(isOneSided ? TriangleFace.Back : null);
         meshes.Draw(mesh, PartOf(mesh, batch), batch.First, batch.Count);
         if (batch.HasHoles)
             SetCoverage(false);
@@ -123,7 +124,7 @@ sealed class GlModels(GL gl, GlTextures textures, GlMeshes meshes, GlPrograms pr
     static readonly string[] GroundScales = [.. Enumerable.Range(0, 4).Select(i => $"uGroundScale[{i}]")];
 
     static MeshPart PartOf(GlMeshes.Entry mesh, in DrawBatch batch) =>
-        batch.Simpler > 0 && batch.Simpler <= mesh.Simpler.Length ? mesh.Simpler[batch.Simpler - 1] : batch.Mesh!.Parts[batch.Part];
+        batch.Simpler > 0 && mesh.Simpler.Length > 0 ? mesh.Simpler[Math.Min(batch.Simpler, mesh.Simpler.Length) - 1] : batch.Mesh!.Parts[batch.Part];
 
     static Features FeaturesOf(in DrawBatch batch) =>
         (batch.IsSkinned ? Features.Skinned : 0) | (batch.HasHoles ? Features.Holes : 0) | (batch.HasEffects ? Features.Effects : 0);

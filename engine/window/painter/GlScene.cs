@@ -24,7 +24,7 @@ sealed class GlScene
         (this.gl, this.meshes, this.models, this.programs) = (gl, meshes, models, programs);
         sprites = new GlSprites(gl);
         (stillShadows, allShadows) = (new GlShadowMap(gl), new GlShadowMap(gl));
-        sky = new GlProgram(gl, "screen.vert", "sky.frag");
+        sky = new GlProgram(gl, "sky.vert", "sky.frag");
         screenArray = gl.GenVertexArray();
         joints = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, joints);

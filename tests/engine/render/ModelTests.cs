@@ -56,7 +56,8 @@ public class ModelTests
         var mistakes = new List<SourceMistake>();
         var mesh = ModelReader.Read("disciple", SimplerForms.AddTo("disciple", file, new ContentValues("disciple", mistakes)));
         Assert.InRange(mesh.Simpler[0].Length, 3 * 300, 3 * 460);
-        Assert.InRange(mesh.Simpler[1].Length, 3 * 100, 3 * 160);
+        Assert.InRange(mesh.Simpler[1].Length, 3 * 200, 3 * 340);
+        Assert.InRange(mesh.Simpler[2].Length, 3 * 100, 3 * 160);
         foreach (int[] corners in mesh.Simpler)
         {
             var reach = Vector3.Zero;
