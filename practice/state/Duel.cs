@@ -6,7 +6,7 @@ namespace Practice;
 /// </summary>
 sealed class Duel
 {
-    const int ShownRounds = 3, MostExchanges = 1000;
+    const int ShownRounds = 5, MostExchanges = 1000;
 
     readonly Fighter[] mine;
     readonly List<Round> rounds = [];

@@ -72,7 +72,7 @@ public class FightTests
         Assert.Empty(fight.Errors);
     }
 
-    /// <summary>Whoever reels from a blow does not glide on, and no two stop in the same place.</summary>
+    /// <summary>Whoever strikes or reels from a blow does not glide on, and no two stop in the same place.</summary>
     [Fact]
     public void In_a_crowd_all_keep_apart_and_run_on_their_feet()
     {
@@ -81,7 +81,6 @@ public class FightTests
         fight.Begin();
         var all = fight.Disciples.Concat(fight.Monsters).ToArray();
         var stopped = all.ToDictionary(unit => unit, unit => (At: Clock.Now, Place: unit.cacheTranform.Position));
-        string hit = GameUtil.GetAnimStateName(E_AnimStateType.Hit);
         for (int frame = 0; frame < 30 * 30; frame++)
         {
             App.RunFrames(1);
@@ -91,7 +90,7 @@ public class FightTests
                 if (Vector3.Distance(place, stopped[unit].Place) < 0.03f)
                     continue;
                 stopped[unit] = (Clock.Now, place);
-                Assert.False(unit.animator!.IsInState(hit) && !unit.animator.IsChanging(), $"{unit.uuid} glides in frame {frame}");
+                Assert.False(unit.animator!.HasTag("Busy") && !unit.animator.IsChanging(), $"{unit.uuid} glides in frame {frame}");
             }
             var standing = all.Where(unit => Clock.Now - stopped[unit].At > 0.5f).ToArray();
             foreach (var unit in standing)

@@ -119,9 +119,10 @@ public partial class QVAIController
     {
         if (!IsCanBreakSkill())
             return;
-        // nobody stops where somebody else stands, and whoever stops keeps the place
+        // nobody stops on the way to the next wave or where somebody else stands, and whoever stops keeps the place
         var grid = QVCombatGridMgr.Instance;
-        bool runsOn = AIFSMMgr.CurFSMState == E_AIFSMState.Chasing && IsPathfinding() && !grid.IsMyHoldPos(holdGridIndex, cacheTranform);
+        bool runsOn = IsPathfinding() && (AIFSMMgr.CurFSMState == E_AIFSMState.MoveTarget
+            || AIFSMMgr.CurFSMState == E_AIFSMState.Chasing && !grid.IsMyHoldPos(holdGridIndex, cacheTranform));
         if (!runsOn && AIFSMMgr.CurFSMState is (E_AIFSMState.Chasing or E_AIFSMState.Patrolling))
         {
             ChangeState(E_AIFSMState.Meditate, null);

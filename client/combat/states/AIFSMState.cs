@@ -53,6 +53,10 @@ public abstract class AIFSMState(QVAIFSMMgr fsmMgr, E_AIFSMState fsmState)
 
     protected Animator? Body => fsmMgr.CurAnimator.OrNull();
 
+    /// <summary>In the middle of a blow, or reeling from one: it would glide over the ground in that pose.</summary>
+    protected bool IsBusy => Body is { } body
+        && (body.GetBool(Motion.Hit) || body.IsEntering(Motion.HitState) || body.HasTag(Motion.BusyTag) && !body.IsChanging());
+
     public virtual void OnEnter() { }
 
     public virtual void OnUpdate()

@@ -18,7 +18,7 @@ public sealed class ChaseState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMSt
     /// <summary>Its way is there.</summary>
     bool m_isTrackTarget;
     bool m_arrivedTrackPos = true;
-    /// <summary>It was hit when it set out and waits until that is over.</summary>
+    /// <summary>It was busy when it set out and waits until that is over.</summary>
     bool m_isHit;
     /// <summary>It is near enough and only goes to the middle of its cell.</summary>
     bool m_isStartMoveCenter;
@@ -50,7 +50,7 @@ public sealed class ChaseState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMSt
             ChangeState(E_AIFSMState.Attacking);
             return;
         }
-        m_isHit = IsInHit();
+        m_isHit = IsBusy;
         if (!m_isHit)
             CheckTrackPos();
     }
@@ -62,7 +62,7 @@ public sealed class ChaseState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMSt
             return;
         if (m_isHit)
         {
-            m_isHit = IsInHit();
+            m_isHit = IsBusy;
             if (!m_isHit)
                 CheckTrackPos();
         }
@@ -104,10 +104,6 @@ public sealed class ChaseState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMSt
         m_isTrackTarget = m_arrivedTrackPos = m_isStartMoveCenter = m_isHit = false;
         m_trackTargetPos = GameConst.preSpawnPos;
     }
-
-    /// <summary>Struck just now, or still reeling: it would glide over the ground in that pose.</summary>
-    bool IsInHit() => Body is { } body
-        && (body.GetBool(Motion.Hit) || body.IsEntering(Motion.HitState) || body.IsInState(Motion.HitState) && !body.IsChanging());
 
     bool IsChaseAttackRange() =>
         Board.IsHasTrackGo() && (chaseStopTargetIndex == Me.holdGridIndex || Board.IsArriedTrackDistance(m_chaseStopDistance));

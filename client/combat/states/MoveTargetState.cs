@@ -15,6 +15,8 @@ public sealed class MoveTargetState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AI
 
     public override void OnUpdate()
     {
+        if (isUnderWay)
+            SetPace();
         if (isUnderWay || (wayComesIn -= Clock.Delta) > 0)
             return;
         var goal = Me.moveToTarget.targetPos;
@@ -34,8 +36,7 @@ public sealed class MoveTargetState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AI
     {
         isUnderWay = isSerachPathFinish;
         SetMotion(Motion.Run, isSerachPathFinish);
-        if (isSerachPathFinish)
-            Me.SetMoveSpeed(Board.runSpeed);
+        SetPace();
     }
 
     public override void OnStopPath(bool isFinishStop)
@@ -63,4 +64,6 @@ public sealed class MoveTargetState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AI
         isAwaited = false;
         Me.OnMoveTargetEnd(E_AIFSMState.MoveTarget);
     }
+
+    void SetPace() => Me.SetMoveSpeed(IsBusy ? 0 : Board.runSpeed);
 }
