@@ -1,11 +1,12 @@
 # Shared by ./run and ./test: installs what a fresh Debian machine lacks, and builds.
 
-play_packages="libluajit-5.1-2 lua-lpeg lua-socket lua-cjson libegl1 libgl1 libgl1-mesa-dri libasound2 fonts-wqy-microhei"
+play_packages="ca-certificates libssl3 libluajit-5.1-2 lua-lpeg lua-socket lua-cjson libegl1 libgl1 libgl1-mesa-dri libasound2 fonts-wqy-microhei"
 test_packages="xvfb xauth xdotool"
 
 # Mesa's software renderer gives memory back to the system in each frame and takes it anew, which more than doubles the time of a frame.
 export MALLOC_TRIM_THRESHOLD_=2000000000 MALLOC_MMAP_THRESHOLD_=2000000000
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1 # the SDK would need a library for languages
 
 fail() {
     echo "$*" >&2
@@ -45,7 +46,7 @@ build() {
     local project reasons
     for project; do
         reasons=$(dotnet build "$project" -c Release -v q --nologo -nodeReuse:false -p:UseSharedCompilation=false 2>&1) ||
-            fail "$reasons" "The program could not be built; the reasons stand above."
+            fail "$(grep -E "error|warning" <<<"$reasons" | sort -u || echo "$reasons")"$'\n'"The program could not be built; the reasons stand above."
     done
     mkdir -p build
     touch build/built
