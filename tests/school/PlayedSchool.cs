@@ -35,8 +35,8 @@ public sealed class PlayedSchool : IDisposable
         {
             window = VirtualScreen.Do($"search --onlyvisible --pid {Environment.ProcessId}");
             VirtualScreen.Do($"windowfocus --sync {window}");
+            App.Form.Window.IsHidden = true; // drawing would take most of the time
         }
-        App.Form.Window.IsHidden = true; // drawing would take most of the time
     }
 
     public PracticeServer Server { get; }
@@ -302,6 +302,7 @@ public sealed class PlayedSchool : IDisposable
     /// <summary>Keeps what is on the screen for people who look after the tests.</summary>
     public static void SavePicture(string name)
     {
+        bool isHidden = App.Form.Window.IsHidden;
         App.Form.Window.IsHidden = false;
         App.RunFrames(2);
         var picture = new Texture2D(App.Form.Window.Width, App.Form.Window.Height, PixelFormat.Rgb);
@@ -310,6 +311,6 @@ public sealed class PlayedSchool : IDisposable
         Directory.CreateDirectory(Repository.Root + "/build/pictures");
         File.WriteAllBytes($"{Repository.Root}/build/pictures/{name}.png", picture.ToPng());
         picture.DestroyNow();
-        App.Form.Window.IsHidden = true;
+        App.Form.Window.IsHidden = isHidden;
     }
 }
