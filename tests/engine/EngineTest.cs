@@ -6,6 +6,7 @@ public abstract class EngineTest : IDisposable
     /// <param name="packaged">Content that comes with the program; without it there is none.</param>
     protected EngineTest(string? packaged = null)
     {
+        App.Stop(); // a test that has failed in its constructor leaves its engine running
         App.Start(new EngineOptions { Form = RunForm.Headless, Packaged = packaged ?? Path.Combine(Path.GetTempPath(), "no-content") });
         EngineLog.Received += Hear;
     }

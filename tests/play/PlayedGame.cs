@@ -20,6 +20,7 @@ public sealed class PlayedGame : IDisposable
         var options = new GameOptions();
         (options.Engine.Form, options.Engine.Home, options.Engine.Packaged, options.Engine.KeepLog) = (RunForm.Headless, Home, Packaged, true);
         change?.Invoke(options);
+        App.Stop(); // a test that has failed in its constructor leaves its game running
         Game.Start(options);
         EngineLog.Received += Hear;
     }
