@@ -156,10 +156,10 @@ public sealed partial class NetworkManager : Manager
     /// <summary>What still waits belongs to a session that has ended.</summary>
     void OnClearAllData()
     {
+        CloseConnect(true); // first, or more could arrive
         while (DequeuePacket() is { } packet)
             AddFreeNetPacket(packet);
         while (DequeuePushPacket() is { } packet)
             AddFreeNetPacket(packet);
-        CloseConnect(true);
     }
 }

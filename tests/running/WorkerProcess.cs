@@ -68,7 +68,8 @@ sealed class WorkerProcess : IDisposable
         if (HasEnded)
             return;
         HasEnded = true;
-        process.Kill(entireProcessTree: true);
+        Worker.End(process.Id);
+        process.Kill();
         process.WaitForExit();
     }
 
