@@ -19,7 +19,7 @@ function ResultPanel.Tell(isOut, result, place, text, hint, back)
     local window = view:Child('window')
     window:Child('txtResult').Text, window:Child('txtPlace').Text = result, place
     window:Child('txtText').Text, window:Child('txtGain').Text = text, hint
-    window:Child('gains'):Show(0, function() end)
+    window:ControllerOf('gain').SelectedIndex = 1
     window:Child('btnBack').OnClick:Add(back)
   end)
 end
@@ -43,6 +43,7 @@ function ResultPanel.Refresh()
   window:Child('txtText').Text = run.isWon and '击退了全部 ' .. run.waves .. ' 波妖物，用时 ' .. time
     or '止步于第 ' .. run.wave .. ' / ' .. run.waves .. ' 波，坚持了 ' .. time
   window:Child('txtGain').Text = #list > 0 and '带回学校' or not run.gains and '正在清点…' or '空手而归，养好精神再来'
+  window:ControllerOf('gain').SelectedIndex = run.gains and #list == 0 and 1 or 0
   window:Child('gains'):Show(#list, function(index, item)
     item:Child('icon').Address = list[index + 1].icon
     item.Title = list[index + 1].text

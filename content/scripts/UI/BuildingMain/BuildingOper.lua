@@ -24,7 +24,7 @@ local function open(name, level, text, action, run)
     window:Child('txtText').Text = text
     window:Child('btnClose').OnClick:Add(close)
     local button = window:Child('btnDo')
-    button.Visible = run ~= nil
+    window:ControllerOf('deed').SelectedIndex = run and 0 or 1
     button.Title = action or ''
     if run then
       button.OnClick:Add(function()
