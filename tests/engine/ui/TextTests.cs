@@ -84,7 +84,11 @@ public class TextTests : StageTest
         input.Press(UIKey.Delete);
         input.Press(UIKey.Delete);
         Assert.Equal("b青云学", input.Text);
+
+        var caret = input.CaretArea;
+        input.Compose("qing", 4);
         Click(900, 600);
         Assert.Null(Stage.Focus);
+        Assert.Equal(caret, input.CaretArea);
     }
 }
