@@ -64,7 +64,8 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
         var buttons = InternalUtil.GetAssignChildrens(Stage.Current.Root, element => element is UIButton && IsReachable(element), false);
         if (buttons.Count == 0)
             return Tap();
-        var button = buttons[dice.Next(buttons.Count)];
+        var alike = Any([.. buttons.GroupBy(button => button.Name)]); // there are many signs over fields, and one way to build
+        var button = Any([.. alike]);
         int patience = button.Name switch { "btnQuit" => 20, "btnLeave" or "btnDiscard" or "btnSkip" or "btnEnd" => 5, _ => 1 };
         if (dice.Next(patience) == 0)
             Click(button.Name == "" ? $"{button.Parent?.Name} {((UIButton)button).Title}" : button.Name, button);
@@ -154,8 +155,10 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
         var things = PlayedSchool.Objects.GetBuildingGoDict().Values.Concat(PlayedSchool.Objects.GetPlayerGos().Values)
             .Where(thing => thing.IsAlive()).Select(thing => PlayedSchool.Pixel(thing.Transform.Position + Vector3.UnitY))
             .Where(pixel => pixel.X > 0 && pixel.Y > 0 && pixel.X < Window.Width && pixel.Y < Window.Height).ToArray();
-        return things.Length > 0 && dice.Next(4) > 0 ? things[dice.Next(things.Length)] : AnyPixel;
+        return things.Length > 0 && dice.Next(4) > 0 ? Any(things) : AnyPixel;
     }
+
+    T Any<T>(T[] all) => all[dice.Next(all.Length)];
 
     void Note(string what)
     {

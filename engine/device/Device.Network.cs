@@ -14,6 +14,7 @@ public static partial class Device
     static Reach? fixedNetwork, foundNetwork;
     static int? fixedSignal;
     static double askedAt;
+    static bool isAsking;
 
     /// <summary>A local network whenever any interface works, the machine's own included; "--network" fixes it.</summary>
     public static Reach Network
@@ -43,17 +44,28 @@ public static partial class Device
         return links.Length == 0 ? 3 : Math.Clamp((int)MathF.Ceiling(links.Max() / BestLink * 3), 0, 3);
     }
 
+    /// <summary>The first answer is waited for. Later ones come from another thread, as the system takes long and says much.</summary>
     static Reach FindNetwork()
     {
-        if (foundNetwork == null || Clock.ExactReal - askedAt >= AskEvery)
+        if (foundNetwork == null)
         {
             askedAt = Clock.ExactReal;
-            foundNetwork = NetworkInterface.GetAllNetworkInterfaces().Any(found => found.OperationalStatus != OperationalStatus.Down)
-                ? Reach.Local
-                : Reach.None;
+            foundNetwork = AskForNetwork();
+        }
+        else if (!isAsking && Clock.ExactReal - askedAt >= AskEvery)
+        {
+            (isAsking, askedAt) = (true, Clock.ExactReal);
+            App.Form.Workers.Run(static () =>
+            {
+                var found = AskForNetwork();
+                App.Post(() => (foundNetwork, isAsking) = (found, false));
+            });
         }
         return foundNetwork.Value;
     }
 
-    static void ResetNetwork() => (fixedNetwork, foundNetwork, fixedSignal, askedAt) = (null, null, null, 0);
+    static Reach AskForNetwork() =>
+        NetworkInterface.GetAllNetworkInterfaces().Any(found => found.OperationalStatus != OperationalStatus.Down) ? Reach.Local : Reach.None;
+
+    static void ResetNetwork() => (fixedNetwork, foundNetwork, fixedSignal, askedAt, isAsking) = (null, null, null, 0, false);
 }
