@@ -12,6 +12,8 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>An adventure that is over, but whose end nobody has dealt with yet.</summary>
     const float Over = 0.01f;
 
+    double adventureEnds;
+
     /// <summary>Seconds of the adventure that are left; 0 or below before one.</summary>
     public float riskLeftCycleTime;
 
@@ -247,9 +249,11 @@ public sealed partial class PlayerUnitCtrl
                 }
                 else if (riskLeftCycleTime != Over && board.TryGet("LeftCycleTime", out float left))
                 {
-                    riskLeftCycleTime = left;
+                    // it has gone on while nobody counted it: on a visit, or when another team was in a dungeon
+                    riskLeftCycleTime = MathF.Max(MathF.Min(left, (float)(adventureEnds - Clock.ExactNow)), Over);
                 }
                 board.Set("LeftCycleTime", riskLeftCycleTime);
+                adventureEnds = Clock.ExactNow + riskLeftCycleTime;
                 isNotInitInfo = true;
                 break;
             case E_AIType.DaZuo:

@@ -63,6 +63,19 @@ public sealed class VisitTests : IDisposable
             element => element.Name == button && element.InternalVisible, false).FirstOrDefault();
     }
 
+    [Fact]
+    public void Whoever_is_away_comes_nearer_meanwhile()
+    {
+        const int team = 301, visit = 40;
+        int left = Util.GetCoatardExperienceBackTime(team);
+        Lua("Network.Send('Visit', { character = 10002 })");
+        school.Game.RunUntil(() => Visited.Length == 6, 900);
+        school.Pass(visit);
+        Lua("Util.BackMainScene(101) Guests.Place()");
+        school.Pass(2);
+        Assert.InRange(Util.GetCoatardExperienceBackTime(team), 1, left - visit);
+    }
+
     /// <summary>From one to the next, back while things were loading, without a connection, and out of the game.</summary>
     [Fact]
     public void A_visit_may_end_in_any_way()
