@@ -43,6 +43,23 @@ public sealed class ChannelTests : IDisposable
         Assert.Equal(silver + 600, Silver);
     }
 
+    [Fact]
+    public void What_was_paid_without_a_connection_comes_with_the_next_one()
+    {
+        school.Enter();
+        uint silver = Silver;
+        var phone = PlayedPhone.Start();
+        phone.Set("getChannelType", 1);
+        Run("Shop.Order(1001)");
+        string asked = "";
+        school.Game.RunUntil(() => (asked += phone.TakeCalls()).Contains("requestPay(1001|一袋灵石|"));
+        school.Server.Drop(Practice.ServerRole.Gate);
+        school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains("正在重新连接"), 900);
+        phone.Say("onPaySuccess", """{"orderId":"T1"}""");
+        school.Game.RunUntil(() => Silver == silver + 600, 900);
+        Assert.Null(PlayedGame.UI("Tip/Wait"));
+    }
+
     static uint Silver => Convert.ToUInt32(Run("return MainCharData.silver")![0]);
 
     static object?[]? Run(string script) => LuaHelper.GetLuaManager()!.Lua!.Run(script);

@@ -20,6 +20,8 @@ local function after(seconds, call)
   end)
 end
 
+local function askToBegin() Network.Send('BeginRun', { team = run.team, scene = run.scene }) end
+
 function Dungeon.IsOut() return run ~= nil end
 
 -- The server is told first: it may know the team no more.
@@ -30,12 +32,13 @@ function Dungeon.Start(scene, uids)
   if team < 1 then return Tip.Show('他们现在不能同行') end
   run = { team = team, scene = scene, members = uids, wave = 1, waves = 1, given = {} }
   Tip.Wait('正在出发…')
-  Network.Send('BeginRun', { team = team, scene = scene })
+  askToBegin()
 end
 
 -- What they look like comes before the scene does, so that nobody appears late.
 local function onBegun(body)
-  if not run or run.team ~= body.team then return end
+  if not run or run.isBegun or run.team ~= body.team then return end
+  run.isBegun = true
   local rows = {}
   for i, uid in ipairs(run.members) do
     local id = Disciples.Find(uid).tempId
@@ -144,7 +147,8 @@ end
 
 -- What was told when the connection was gone is told again.
 local function onConnected()
-  if run and run.isOver and not run.gains then tellServer() end
+  if not run then return end
+  if not run.isBegun then askToBegin() elseif run.isOver and not run.gains then tellServer() end
 end
 
 local function forget()

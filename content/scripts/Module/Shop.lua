@@ -6,6 +6,8 @@ Shop, RechargeCtrl, LoadingTipCtrl = {}, {}, {}
 
 local results = { [1] = '支付没有完成，没有扣款', [-10] = '支付结果未知，请稍后查看' }
 
+local paid       -- and not yet received
+
 local function channel() return LuaHelper.GetSdkMananger() end
 
 local function say(text)
@@ -18,8 +20,14 @@ function Shop.Order(product)
   Network.Send('Order', { product = product })
 end
 
+-- What was paid is asked for until the server has answered, also over a lost connection: it hands it out once.
+local function askForGoods()
+  if paid then Network.Send('Buy', paid) end
+end
+
 function Game.ReqQuickBuyRMBGoods(transaction, order, user, product, kind)
-  Network.Send('Buy', { transaction = transaction, order = order, user = user, product = product, kind = kind })
+  paid = { transaction = transaction, order = order, user = user, product = product, kind = kind }
+  askForGoods()
 end
 
 function Game.OnPayResult(code) say(results[code] or '支付失败') end
@@ -41,7 +49,12 @@ function Shop.Listen()
   Network.On('OrderPlaced', function(order)
     channel():PayAndroid(order.product, order.amount, order.name, order.name, order.order, order.time, order.sign)
   end)
+  Events.Add('LoginComplete', askForGoods)
+  Events.Add('Refused', function(request)
+    if request == 'Buy' then paid = nil end
+  end)
   Network.On('Bought', function(answer)
+    paid = nil
     channel():NotifyBuyProductResult(answer.ok)
     say(answer.ok and '购买成功' or '购买失败')
   end)

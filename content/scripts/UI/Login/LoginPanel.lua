@@ -28,8 +28,9 @@ local function onStep(text)
   if not IsNull(state) then state.Text = text end
 end
 
+-- While the school loads, the panel is still there, but the school deals with the connection.
 local function onFailed(reason)
-  if IsNull(state) then return end
+  if IsNull(state) or School.IsInside() then return end
   UpdateBeat:Remove(LoginPanel.ShowTime)
   Tip.EndWait()
   Tip.Show(reason)
@@ -37,7 +38,7 @@ local function onFailed(reason)
 end
 
 local function onComplete()
-  if IsNull(state) then return end
+  if IsNull(state) or School.IsInside() then return end
   Tip.EndWait()
   UpdateBeat:Add(LoginPanel.ShowTime)
 end

@@ -19,6 +19,7 @@ function Tip.Wait(text)
   local mine = waits
   Panels.Open('Tip', 'Wait', function(view)
     if waits ~= mine then return view:Dispose() end
+    if not IsNull(shade) then shade:Dispose() end
     shade = view
     view.Order = 90
     if text then view:Child('txt').Text = text end
