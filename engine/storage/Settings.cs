@@ -4,13 +4,18 @@ namespace Engine;
 
 /// <summary>
 /// Settings that outlive the program, by key. A missing key, or one that holds another type, gives the caller's default.
-/// The file is written 1 s after a change and at the end.
+/// The file is written 1 s after a change and at the end. Only what has changed is put into it, as another window of the same
+/// player may have saved something meanwhile.
 /// </summary>
 public static class Settings
 {
     const float Pause = 1;
 
     static readonly Lock Gate = new();
+
+    /// <summary>The number of the write that is to carry each change.</summary>
+    static readonly Dictionary<string, long> Changed = [];
+
     static Dictionary<string, object>? values;
     static FrozenSet<string> secrets = [];
     static double? due;
@@ -40,7 +45,7 @@ public static class Settings
     public static void Delete(string key)
     {
         if (Values.Remove(key))
-            Change();
+            Change(key);
     }
 
     /// <summary>Writes what has changed, now.</summary>
@@ -53,7 +58,7 @@ public static class Settings
                 return;
         }
         due = null;
-        Write(SettingsFile.ToBytes(Values, secrets), ++version);
+        Write(TakeChanges(), ++version);
     }
 
     /// <summary>The end of a frame: writes on another thread when it is time.</summary>
@@ -66,15 +71,16 @@ public static class Settings
     static void WriteInBackground()
     {
         due = null;
-        byte[] bytes = SettingsFile.ToBytes(Values, secrets);
+        var changes = TakeChanges();
         long number = ++version;
-        App.Form.Workers.Run(() => Write(bytes, number));
+        App.Form.Workers.Run(() => Write(changes, number));
     }
 
     internal static void Stop()
     {
         Save();
-        values = null;
+        Changed.Clear();
+        (values, written) = (null, version);
     }
 
     static void Put(string key, object value)
@@ -82,22 +88,47 @@ public static class Settings
         if (value.Equals(Values.GetValueOrDefault(key)))
             return;
         Values[key] = value;
-        Change();
+        Change(key);
     }
 
-    static void Change() => due ??= Clock.ExactReal + Pause;
+    static void Change(string key)
+    {
+        Changed[key] = version + 1;
+        due ??= Clock.ExactReal + Pause;
+    }
 
-    static void Write(byte[] bytes, long number)
+    /// <summary>All that no write has carried safely yet; nothing as a value for what was deleted.</summary>
+    static Dictionary<string, object?> TakeChanges()
+    {
+        long safe;
+        lock (Gate)
+            safe = written;
+        foreach (var (key, number) in Changed)
+        {
+            if (number <= safe)
+                Changed.Remove(key);
+        }
+        return Changed.Keys.ToDictionary(key => key, key => Values.GetValueOrDefault(key));
+    }
+
+    static void Write(Dictionary<string, object?> changes, long number)
     {
         lock (Gate)
         {
-            // an older state never takes the place of a newer one
+            // an older state never takes the place of a newer one, which has its changes too
             if (number < written)
                 return;
-            written = number;
             try
             {
-                Files.Replace(FilePath, bytes);
+                var saved = SettingsFile.Read(FilePath);
+                foreach (var (key, value) in changes)
+                {
+                    saved.Remove(key);
+                    if (value != null)
+                        saved[key] = value;
+                }
+                Files.Replace(FilePath, SettingsFile.ToBytes(saved, secrets));
+                written = number;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

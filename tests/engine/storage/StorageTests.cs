@@ -60,6 +60,19 @@ public class StorageTests : IDisposable
     }
 
     [Fact]
+    public void Two_windows_of_one_player_keep_each_others_settings()
+    {
+        Settings.Set("count", 3);
+        Settings.Set("gone", 1);
+        Settings.Save();
+        File.WriteAllText(SettingsFile, """{ "count": 4, "gone": 1, "other": "青云" }""");
+        Settings.Set("name", "x");
+        Settings.Delete("gone");
+        Restart();
+        Assert.Equal((4, "青云", "x", false), (Settings.Get("count", 0), Settings.Get("other", ""), Settings.Get("name", ""), Settings.Has("gone")));
+    }
+
+    [Fact]
     public void Secrets_are_not_readable_in_the_file()
     {
         Settings.Protect("password");
