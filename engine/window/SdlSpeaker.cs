@@ -67,7 +67,8 @@ sealed unsafe class SdlSpeaker : ISpeaker
             pause = FirstPause;
             return;
         }
-        EngineLog.Plain($"There is no sound: {SDL_GetError()}");
+        if (pause == FirstPause)
+            EngineLog.Plain($"There is no sound: {SDL_GetError()}"); // once is enough
         CloseDevice();
         // it takes the sound as fast as a real one would
         string? wanted = SDL_GetHint(SDL_HINT_AUDIO_DRIVER);

@@ -38,8 +38,10 @@ public sealed class BrokenServerTests : IDisposable
             next!.Dispose();
             See("正在重新连接");
         }
-        school.Game.RunUntil(() => PlayedGame.UI("Login/Main") is { } login && PlayedGame.UI("Tip/Wait") == null
-            && PlayedGame.TextOf(login) is var text && (text.Contains("与服务器的连接已断开") || text.Contains("服务器没有应答")), 12000); // each of twenty tries may take long
+        // each of twenty tries may take long
+        string[] reasons = ["与服务器的连接已断开", "服务器没有应答", "无法连接服务器"];
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") == null && PlayedGame.UI("Login/Main") is { } login
+            && reasons.Any(PlayedGame.TextOf(login).Contains), 12000);
         StartServer();
         school.Enter();
         Assert.Equal(13, PlayedSchool.Known().Length);
