@@ -17,6 +17,7 @@ public sealed class PracticeServer : IDisposable
     readonly Dictionary<ServerRole, Door> doors = [];
     readonly List<Visitor> visitors = [];
     readonly Queue<Arrival> arrivals = new();
+    readonly Queue<(uint Due, Visitor Visitor, int Id, byte[] Body)> late = new();
     readonly Timer? clock;
     long spoken;
     bool isClosed;
@@ -43,6 +44,9 @@ public sealed class PracticeServer : IDisposable
 
     /// <summary>Takes everything in and says nothing, as a server that hangs.</summary>
     public bool IsSilent { get; set; }
+
+    /// <summary>So many seconds lie between a message and its answer, as on a slow road.</summary>
+    public uint Delay { get; set; }
 
     /// <summary>Refuses whatever is asked for, with these words.</summary>
     public string? Refusal { get; set; }
@@ -76,6 +80,7 @@ public sealed class PracticeServer : IDisposable
                 Time++;
                 foreach (var service in services)
                     service.Step();
+                AnswerLate();
             }
         }
     }
@@ -158,25 +163,40 @@ public sealed class PracticeServer : IDisposable
             arrivals.Enqueue(new Arrival(visitor.Role, id, body));
             if (arrivals.Count > MostArrivals)
                 arrivals.Dequeue();
-            if (IsSilent)
-                return;
-            try
+            late.Enqueue((Time + Delay, visitor, id, body));
+            AnswerLate();
+        }
+    }
+
+    /// <summary>In the order in which the messages came, also when the delay has become shorter.</summary>
+    void AnswerLate()
+    {
+        while (late.TryPeek(out var first) && first.Due <= Time)
+        {
+            late.Dequeue();
+            if (!IsSilent)
+                Answer(first.Visitor, first.Id, first.Body);
+        }
+    }
+
+    void Answer(Visitor visitor, int id, byte[] body)
+    {
+        try
+        {
+            if (Refusal != null)
+                throw new RefusedException(Refusal);
+            if (!services.Any(service => service.Answer(visitor, id, new ByteBuffer(body))))
+                throw new RefusedException("服务器不认识这个请求");
+        }
+        catch (RefusedException refusal)
+        {
+            options.Log($"{visitor.Role}: message {id} refused, {refusal.Message}");
+            visitor.Send(MessageId.Refused, answer =>
             {
-                if (Refusal != null)
-                    throw new RefusedException(Refusal);
-                if (!services.Any(service => service.Answer(visitor, id, new ByteBuffer(body))))
-                    throw new RefusedException("服务器不认识这个请求");
-            }
-            catch (RefusedException refusal)
-            {
-                options.Log($"{visitor.Role}: message {id} refused, {refusal.Message}");
-                visitor.Send(MessageId.Refused, answer =>
-                {
-                    answer.WriteInt(id);
-                    answer.WriteString(refusal.Message);
-                    answer.WriteBytes(body);
-                });
-            }
+                answer.WriteInt(id);
+                answer.WriteString(refusal.Message);
+                answer.WriteBytes(body);
+            });
         }
     }
 }

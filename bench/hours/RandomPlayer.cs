@@ -1,5 +1,6 @@
 using Engine.Headless;
 using Engine.UI;
+using Practice;
 using Tests;
 using Tests.School;
 
@@ -37,7 +38,7 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
             < 80 => Hold(),
             < 84 => Turn(),
             < 85 => Resize(),
-            < 86 => LoseConnection(),
+            < 87 => TroubleConnection(),
             < 92 => Idle(120),
             _ => Idle(20),
         };
@@ -136,10 +137,20 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
         return 1;
     }
 
-    int LoseConnection()
+    /// <summary>Messages take their time, or half of one comes and then nothing more.</summary>
+    int TroubleConnection()
     {
+        school.Server.Delay = (uint)(dice.Next(3) == 0 ? dice.Next(5) : 0);
+        if (dice.Next(2) == 0)
+        {
+            Note($"wait {school.Server.Delay} s for answers");
+            return 0;
+        }
         Note("lose the connection");
-        school.Server.Drop(dice.Next(2) == 0 ? Practice.ServerRole.Gate : Practice.ServerRole.Common);
+        var role = dice.Next(2) == 0 ? ServerRole.Gate : ServerRole.Common;
+        if (dice.Next(2) == 0)
+            school.Server.SendBytes(role, new byte[dice.Next(1, 12)]);
+        school.Server.Drop(role);
         return 0;
     }
 

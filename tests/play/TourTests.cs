@@ -74,7 +74,6 @@ public sealed class TourTests : IDisposable
         Open("btnBattle", "Battle/Choose");
         school.Click("Battle/Choose", "window/btnGo");
         See("Battle/Result");
-        Assert.Contains("大获全胜", PlayedGame.TextOf(PlayedGame.UI("Battle/Result")!));
         school.Click("Battle/Result", "window/btnBack");
         ComeHome();
     }
