@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using Engine.UI;
 using Tests;
 using Tests.School;
 
@@ -8,7 +9,7 @@ namespace Bench.Hours;
 /// <summary>Hours of somebody who does everything that the game offers, in any order. What grows, or is logged, shows each hour.</summary>
 static class HoursBench
 {
-    const int Hour = 3600;
+    const int Hour = 3600, Patience = 400;
 
     public static int Run(string[] arguments)
     {
@@ -35,7 +36,14 @@ static class HoursBench
         for (int hour = 0; hour <= hours; hour++)
         {
             for (int second = 0; second < (hour == 0 ? 300 : Hour);)
+            {
                 second += player.Act();
+                if (player.StuckFor < Patience)
+                    continue;
+                faults++;
+                Console.WriteLine($"  stuck after {string.Join(", ", player.Last)}; the screen says:\n{PlayedGame.TextOf(Stage.Current.Root)}");
+                break;
+            }
             before = Tell(school, hour, before);
             Console.WriteLine($"      {logged / 1000} KB in the log, {log.Values.Sum()} lines, {faults} faults; {watch.Elapsed:hh\\:mm\\:ss} of real time");
         }
@@ -56,7 +64,7 @@ static class HoursBench
         using var process = Process.GetCurrentProcess();
         Console.WriteLine($"{hour,3} h: {remains.Bytes / 1e6:0.0} MB in {remains.Count} objects, {scripts:0} KB in scripts, "
             + $"{process.PrivateMemorySize64 / 1e6:0} MB in all, {process.Threads.Count} threads");
-        foreach (string more in before == null ? [] : remains.Since(before, 20, 200).Take(12))
+        foreach (string more in before == null ? [] : remains.Since(before, 20, 200).Values.Take(12))
             Console.WriteLine($"      {more}");
         return remains;
     }

@@ -25,8 +25,19 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
 
     Vector2 AnyPixel => new(dice.Next(Window.Width), dice.Next(Window.Height));
 
+    /// <summary>Seconds for which there has been nothing to press: sooner or later every wait must end.</summary>
+    public int StuckFor { get; private set; }
+
     /// <returns>How many seconds it took.</returns>
     public int Act()
+    {
+        int seconds = ActFreely();
+        bool isFree = PlayedGame.UI("Tip/Wait") == null && PlayedGame.UI("Loading/Main") == null && Buttons().Count > 0;
+        StuckFor = isFree ? 0 : StuckFor + seconds;
+        return seconds;
+    }
+
+    int ActFreely()
     {
         if (PlayedGame.UI("Login/Main") is UIComponent { Visible: true } login && PlayedGame.UI("Tip/Wait") == null)
             return LogIn(login);
@@ -62,7 +73,7 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
 
     int Press()
     {
-        var buttons = InternalUtil.GetAssignChildrens(Stage.Current.Root, element => element is UIButton && IsReachable(element), false);
+        var buttons = Buttons();
         if (buttons.Count == 0)
             return Tap();
         var alike = Any([.. buttons.GroupBy(button => button.Name)]); // there are many signs over fields, and one way to build
@@ -72,6 +83,9 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
             Click(button.Name == "" ? $"{button.Parent?.Name} {((UIButton)button).Title}" : button.Name, button);
         return 0;
     }
+
+    static List<UIElement> Buttons() =>
+        InternalUtil.GetAssignChildrens(Stage.Current.Root, element => element is UIButton && IsReachable(element), false);
 
     static bool IsReachable(UIElement element)
     {

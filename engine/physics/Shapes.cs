@@ -12,6 +12,7 @@ static class Shapes
     const int MostCells = 64;
 
     static readonly Dictionary<(int X, int Z), List<Collider>> Cells = [];
+    static readonly Stack<List<Collider>> Spare = [];
     static readonly List<Collider> Wide = [], Marked = [];
     static int lastQuery, minX, minZ, maxX, maxZ;
 
@@ -30,7 +31,7 @@ static class Shapes
         if (cells.IsWide)
             Wide.Remove(collider);
         else if (cells.IsPlaced)
-            ForEach(cells, static (list, collider) => list.Remove(collider), collider);
+            Leave(cells, collider);
     }
 
     /// <summary>The nearest collider that a ray enters.</summary>
@@ -104,6 +105,7 @@ static class Shapes
     public static void Reset()
     {
         Cells.Clear();
+        Spare.Clear();
         Wide.Clear();
         Marked.Clear();
         (minX, minZ, maxX, maxZ) = (0, 0, 0, 0);
@@ -119,15 +121,36 @@ static class Shapes
         }
         (minX, minZ) = (Math.Min(minX, cells.X0), Math.Min(minZ, cells.Z0));
         (maxX, maxZ) = (Math.Max(maxX, cells.X1), Math.Max(maxZ, cells.Z1));
-        ForEach(cells, static (list, collider) => list.Add(collider), collider);
+        Enter(cells, collider);
     }
 
-    static void ForEach(CellRange cells, Action<List<Collider>, Collider> action, Collider collider)
+    static void Enter(CellRange cells, Collider collider)
     {
         for (int x = cells.X0; x <= cells.X1; x++)
         {
             for (int z = cells.Z0; z <= cells.Z1; z++)
-                action(CollectionsMarshal.GetValueRefOrAddDefault(Cells, (x, z), out _) ??= [], collider);
+            {
+                ref var list = ref CollectionsMarshal.GetValueRefOrAddDefault(Cells, (x, z), out _);
+                list ??= Spare.TryPop(out var spare) ? spare : [];
+                list.Add(collider);
+            }
+        }
+    }
+
+    /// <summary>Where nobody is left, there is no cell: people walk everywhere in the course of time.</summary>
+    static void Leave(CellRange cells, Collider collider)
+    {
+        for (int x = cells.X0; x <= cells.X1; x++)
+        {
+            for (int z = cells.Z0; z <= cells.Z1; z++)
+            {
+                var list = Cells[(x, z)];
+                list.Remove(collider);
+                if (list.Count > 0)
+                    continue;
+                Cells.Remove((x, z));
+                Spare.Push(list);
+            }
         }
     }
 

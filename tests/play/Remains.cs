@@ -62,12 +62,14 @@ public sealed class Remains
     /// What there is at least so much more of than before, and how most of the new ones are held. Of lists and arrays there may be
     /// some more: what is kept for use again has them.
     /// </summary>
-    public IEnumerable<string> Since(Remains before, int least, int leastLists) =>
+    public Dictionary<Type, string> Since(Remains before, int least, int leastLists) =>
+    (
         from pair in counts
         let more = pair.Value - before.counts.GetValueOrDefault(pair.Key)
         where more >= (pair.Key.IsArray || pair.Key.Namespace?.StartsWith("System") == true ? leastLists : least)
         orderby more descending
-        select $"{more} more {pair.Key}, by {ways.GetValueOrDefault(pair.Key)?.MaxBy(way => way.Value).Key}";
+        select (pair.Key, Text: $"{more} more {pair.Key}, by {ways.GetValueOrDefault(pair.Key)?.MaxBy(way => way.Value).Key}")
+    ).ToDictionary(pair => pair.Key, pair => pair.Text);
 
     void AddType(Type type)
     {

@@ -10,15 +10,22 @@ public sealed class TourTests : IDisposable
 
     public void Dispose() => school.Dispose();
 
+    /// <summary>A leak grows with every tour. What is kept for use again only grows until there is enough of it.</summary>
     [Fact]
-    public void A_second_tour_leaves_nothing_behind()
+    public void Tours_leave_nothing_behind()
     {
-        Tour();
-        var first = Remains.Take();
-        Tour();
-        var second = Remains.Take();
-        Compare(first, second, 8);
-        Assert.InRange(second.Bytes, 0, first.Bytes + 3_000_000);
+        const int least = 3, leastLists = 20;
+        var left = new List<Remains>();
+        for (int i = 0; i < 3; i++)
+        {
+            Tour();
+            school.Pass(10);
+            left.Add(Remains.Take());
+        }
+        var known = left[1].Since(left[0], least, leastLists);
+        string more = string.Join('\n', left[2].Since(left[1], least, leastLists).Where(pair => known.ContainsKey(pair.Key)).Select(pair => pair.Value));
+        Assert.True(more == "", more);
+        Assert.InRange(left[2].Bytes, 0, left[0].Bytes + 3_000_000);
         Assert.Empty(school.Game.Errors);
     }
 
@@ -31,7 +38,8 @@ public sealed class TourTests : IDisposable
         Look();
         var first = Remains.Take();
         Look();
-        Compare(first, Remains.Take(), 40); // what nobody has destroyed leaves the card bit by bit
+        string more = string.Join('\n', Remains.Take().Since(first, 40, 60).Values); // what nobody has destroyed leaves the card bit by bit
+        Assert.True(more == "", more);
         Assert.Empty(school.Game.Errors);
 
         void Look()
@@ -40,12 +48,6 @@ public sealed class TourTests : IDisposable
             school.Pass(2);
             Leave();
         }
-    }
-
-    static void Compare(Remains first, Remains second, int least)
-    {
-        string more = string.Join('\n', second.Since(first, least, 60));
-        Assert.True(more == "", more);
     }
 
     void Tour()
