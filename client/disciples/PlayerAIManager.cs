@@ -84,6 +84,7 @@ public sealed partial class PlayerAIManager : Manager
     /// <summary>A logout. Trees stay, and where the shopkeepers stand.</summary>
     void OnClearAllData()
     {
+        Passers.Forget();
         m_reqLoadStructQue.Clear();
         AbandonLoad();
         m_globalBlackboard?.Set("CurSceneID", 0);

@@ -20,15 +20,18 @@ static class Passers
     static readonly int[] first = new int[Squares];
     static int frame;
 
-    static Passers() => App.OnReset(() =>
-    {
-        People.Clear();
-        frame = 0;
-    });
+    static Passers() => App.OnReset(Forget);
 
     /// <summary>Somebody who takes up room, until his model goes. Out of sight he is in nobody's way.</summary>
     /// <param name="walker">What is moved when he walks.</param>
     public static void Add(Transform walker, Transform model) => People.Add((walker, model));
+
+    /// <summary>All have left.</summary>
+    public static void Forget()
+    {
+        People.Clear();
+        frame = 0;
+    }
 
     /// <summary>The direction in which somebody avoids the others on his way.</summary>
     /// <param name="ahead">Where he wants to go, level and of length 1.</param>

@@ -75,6 +75,7 @@ public sealed class TourTests : IDisposable
         school.Pass(2);
         Open("btnBattle", "Battle/Choose");
         school.Click("Battle/Choose", "window/btnGo");
+        // how many are at home is left to chance, and one alone loses
         See("Battle/Result");
         school.Click("Battle/Result", "window/btnBack");
         ComeHome();
