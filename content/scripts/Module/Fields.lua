@@ -9,7 +9,10 @@ local function objects() return LuaHelper.GetObjectManager() end
 
 function Fields.All() return objects():GetBuildDatasByType(houses, farm):ToTable() end
 
-function Fields.StateOf(field) return field.farmseedid == 0 and 'empty' or field.storage > 0 and 'ripe' or 'young' end
+function Fields.StateOf(field)
+  if field.storage > 0 or field.cansteal then return 'ripe' end
+  return field.farmseedid == 0 and 'empty' or 'young'
+end
 
 -- Models come late, and a field that is carried elsewhere may get a new one.
 local function look(_, seconds)

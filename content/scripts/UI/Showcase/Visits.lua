@@ -32,7 +32,8 @@ function GameUtils.ShowQueText(id) Tip.Show(GameUtils.GetTextTemplateContent(id)
 
 function Game.OnBuildOpenBoxOper() Network.Send('Take', { character = host, isField = false }) end
 
-function Game.OnLingTianPilferOper()
+function Game.OnLingTianPilferOper(field)
+  field.cansteal = false
   Network.Send('Take', { character = host, isField = true })
   return true
 end
