@@ -6,13 +6,13 @@ namespace Client;
 // What somebody says. So that not all talk at once, most bubbles take one of a few places from the moment they are planned.
 public sealed partial class HeadUnitInfo
 {
-    const float FirstLineAfter = 2;
+    const float FirstLineAfter = 2, TailWidth = 40;
 
     static readonly Vector2 SmallestText = new(48, 22);
 
     UIComponent? headDialog;
     UIRichText? rText;
-    float widestLine, bubbleFoot;
+    float widestLine, bubbleLeft, bubbleFoot;
     Routine? storyLine;
     int m_dialogCount, m_dialogId;
     bool holdsPlace;
@@ -152,11 +152,20 @@ public sealed partial class HeadUnitInfo
         headDialog.Y = bubbleFoot - headDialog.Height;
     }
 
+    /// <summary>At the edge of the screen the bubble moves aside, as long as its tail still points to whoever talks.</summary>
+    void KeepBubbleInside()
+    {
+        if (headDialog?.Visible != true)
+            return;
+        float scale = mainView.Scale.X, right = mainView.X + (bubbleLeft + headDialog.Width) * scale;
+        headDialog.X = bubbleLeft - Math.Clamp((right - Stage.Current.Root.Width) / scale, 0, headDialog.Width - TailWidth);
+    }
+
     void FindBubble()
     {
         headDialog = mainView.Child("headDialog") as UIComponent;
         rText = headDialog?.Child("rText") as UIRichText;
-        (widestLine, bubbleFoot) = (rText?.Width ?? 0, headDialog?.Y + headDialog?.Height ?? 0);
+        (widestLine, bubbleLeft, bubbleFoot) = (rText?.Width ?? 0, headDialog?.X ?? 0, headDialog?.Y + headDialog?.Height ?? 0);
     }
 
     void CloseBubble()

@@ -136,6 +136,7 @@ public sealed partial class HeadUnitInfo : QVBehaviour
         headOffsetTemp = headOffset + rig.distance * HeadPlacement.RisePerDistance;
         nameRise = RiseOfName();
         HeadPlacement.Put(mainView, camera, anchor.Position + new Vector3(0, headOffsetTemp, 0), uiOffset - new Vector3(0, nameRise, 0));
+        KeepBubbleInside();
         if (m_needType >= 1)
             SetVisible(btnCoatardNeed, rig.CurZoomAmount >= rig.cameraData.maxZoomAmount - NeedZoomRange);
     }
