@@ -13,7 +13,7 @@ sealed class Ride
 
     /// <summary>The farther it goes the higher it flies, above trees and roofs. On a long way it is faster, so that a team stays together.</summary>
     const float RiseAUnit = 0.05f, LongWay = 90;
-    const float ComeTime = 1.2f, SitDownTime = 0.35f, RiseTime = 1.8f, GetOffTime = 0.3f, Hop = 0.35f;
+    const float ComeTime = 1.2f, SitDownTime = 0.35f, SecondsAUnitUp = 0.6f, GetOffTime = 0.3f, Hop = 0.35f;
 
     static readonly Vector3 ComesFrom = new(0, 5, -7);
 
@@ -132,7 +132,7 @@ sealed class Ride
         float height = Chance.Range(2f, 4) + distance * RiseAUnit, risen = 0;
         for (float time = 0; !hasCome; time += Clock.Delta)
         {
-            float part = Math.Min(time / RiseTime, 1), rise = height * part * part * (3 - 2 * part);
+            float part = Math.Min(time / (height * SecondsAUnitUp), 1), rise = height * part * part * (3 - 2 * part);
             place.Position += new Vector3(0, rise - risen, 0);
             risen = rise;
             place.Rotation = heading;
