@@ -15,7 +15,7 @@ static class Passers
     const int Squares = 1024;
 
     static readonly List<(Transform Walker, Transform Model)> People = [];
-    static readonly List<(Vector3 Place, Vector3 Facing, int Next)> seen = [];
+    static readonly List<(Transform Walker, Vector3 Place, int Next)> seen = [];
     static readonly List<int> around = [];
     static readonly int[] first = new int[Squares];
     static int frame;
@@ -49,7 +49,7 @@ static class Passers
             float urge = (1 - MathF.Abs(across) / Room) * (1 - MathF.Max(before, 0) / Sight);
             // who meets passes on the right; of two who go the same way, one behind the other, each takes a side of his own
             bool isLeft = MathF.Abs(across) > Covered ? across > 0
-                : Vector3.Dot(seen[other].Facing, ahead) > 0 && People[other].Walker.Object.InstanceId > walker.Object.InstanceId;
+                : Vector3.Dot(seen[other].Walker.Forward, ahead) > 0 && seen[other].Walker.Object.InstanceId > walker.Object.InstanceId;
             aside += isLeft ? -urge : urge;
         }
         if (aside == 0)
@@ -81,7 +81,7 @@ static class Passers
         {
             for (int i = first[NumberOf(column + square % 3 - 1, row + square / 3 - 1)]; i >= 0; i = seen[i].Next)
             {
-                if (MathF.Abs(seen[i].Place.Y - place.Y) < MostHeight && People[i].Walker != walker)
+                if (MathF.Abs(seen[i].Place.Y - place.Y) < MostHeight && seen[i].Walker != walker)
                     around.Add(i);
             }
         }
@@ -94,12 +94,15 @@ static class Passers
         People.RemoveAll(static person => !person.Model.IsAlive());
         Array.Fill(first, -1);
         seen.Clear();
-        foreach (var (_, model) in People)
+        foreach (var (walker, model) in People)
         {
-            var place = model.Object.ActiveInScene ? model.Position : GameConst.preSpawnPos;
+            // a model that nobody sees waits far away
+            if (!model.Object.ActiveInScene || model.LocalPosition == GameConst.preSpawnPos)
+                continue;
+            var place = walker.Position;
             var (column, row) = SquareOf(place);
             ref int last = ref first[NumberOf(column, row)];
-            seen.Add((place, model.Forward, last));
+            seen.Add((walker, place, last));
             last = seen.Count - 1;
         }
     }

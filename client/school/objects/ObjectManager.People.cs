@@ -67,7 +67,6 @@ public sealed partial class ObjectManager
             ModelLoad.Start(mount.Name, isWanted: model.IsAlive, missing: callback, ended: ended, arrived: animal =>
             {
                 PutBelow(parentGo.Transform, animal, Layers.Number("Mount"));
-                Passers.Add(parentGo.Transform, animal.Transform);
                 Util.Seat(animal, model.Transform);
                 model.Get<Animator>()?.Set("bRide", true);
                 callback();
