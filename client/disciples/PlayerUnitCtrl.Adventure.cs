@@ -138,7 +138,7 @@ public sealed partial class PlayerUnitCtrl
     {
         if (teamId != this.teamId || PlayerUnitData is not { } record)
             return;
-        var landing = pos + PlaceInFlight();
+        var landing = OnGround(pos + PlaceInFlight());
         EndWithTeam();
         PutInSky(new Vector3(Chance.Range(-19f, 76), Chance.Range(-7.5f, 32), Chance.Range(170f, 220)));
         prevExcuteAI = E_AIType.ExperRisk;

@@ -34,9 +34,12 @@ public sealed partial class PlayerUnitCtrl
     void PutOnGround(Vector3 place)
     {
         PutAt(place);
-        if (CacheTransform is { } me && Physics.Ray(me.Position + new Vector3(0, 10, 0), -Vector3.UnitY, 100000, GameConst.GroundLayer, out var ground))
-            me.Position = ground.Point;
+        if (CacheTransform is { } me)
+            me.Position = OnGround(me.Position);
     }
+
+    static Vector3 OnGround(Vector3 place) =>
+        Physics.Ray(place + new Vector3(0, 10, 0), -Vector3.UnitY, 100000, GameConst.GroundLayer, out var ground) ? ground.Point : place;
 
     /// <summary>Above the trees, wherever the ground is.</summary>
     void PutInSky(Vector3 place)
