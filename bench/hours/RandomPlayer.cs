@@ -41,7 +41,7 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
     {
         if (PlayedGame.UI("Login/Main") is UIComponent { Visible: true } login && PlayedGame.UI("Tip/Wait") == null)
             return LogIn(login);
-        int seconds = dice.Next(100) switch
+        int seconds = (World.First<Book>() != null ? 85 : dice.Next(100)) switch // the picture book has no buttons
         {
             < 58 => Press(),
             < 66 => Tap(),
@@ -49,6 +49,7 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
             < 80 => Hold(),
             < 84 => Turn(),
             < 85 => Resize(),
+            < 86 => Escape(),
             < 87 => TroubleConnection(),
             < 92 => Idle(120),
             _ => Idle(20),
@@ -138,6 +139,13 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
     {
         Note("turn the wheel");
         Window.Add(new WindowEvent(WindowEventKind.Wheel, AnyPixel, dice.Next(-5, 6)));
+        return 0;
+    }
+
+    int Escape()
+    {
+        Note("press Escape");
+        Window.Add(new WindowEvent(WindowEventKind.Key, Text: "Escape"));
         return 0;
     }
 

@@ -87,6 +87,23 @@ public sealed class StoryTests : IDisposable
         Same();
     }
 
+    /// <summary>Its model comes while the school is hidden.</summary>
+    [Fact]
+    public void What_is_built_during_a_story_stands_afterwards()
+    {
+        const int forge = 10300, cell = 45092;
+        int buildings = PlayedSchool.Objects.GetBuildingGoDict().Count;
+        Play(4);
+        LuaHelper.GetLuaManager()!.Lua!.Run($"Game.ReqConstructBuilding({forge}, {cell}, 0)");
+        school.Pass(4);
+        Assert.False(PlayedSchool.Objects.GetBuildingGoGroup().Active);
+        Scenes.EndNewbieStory(4);
+        school.Pass(6);
+        Assert.Equal(buildings + 1, PlayedSchool.Objects.GetBuildingGoDict().Count);
+        var thing = PlayedSchool.Objects.GetBuildingGoDict().Values.Single(thing => thing.Get<BuildSnapUnit>()!.GridIndex == cell);
+        Assert.InRange(thing.Transform.Position.Y, -1, 1);
+    }
+
     [Fact]
     public void Candidates_walk_to_the_gate_and_are_gone_afterwards()
     {

@@ -75,7 +75,7 @@ public sealed partial class BuildSnapUnit
     /// <summary>Puts the building on the ground below it; does nothing where there is none.</summary>
     internal void FollowGround()
     {
-        if (m_buildData == null || m_buildData.buildTypeId < 0 && m_buildData.buildTypeId != BuildData.WallGroup)
+        if (m_modelTran == null || m_buildData == null || m_buildData.buildTypeId < 0 && m_buildData.buildTypeId != BuildData.WallGroup)
             return;
         foreach (var offset in GroundSamples)
         {

@@ -10,7 +10,8 @@ public sealed partial class BuildSnapUnit : Component
 {
     const float FollowGroundSeconds = 5, UnknownHeight = -100;
 
-    Transform m_cacheTransform = null!, m_modelTran = null!;
+    /// <summary>Missing until the component is made, which waits while a story hides the school.</summary>
+    Transform m_modelTran = null!;
     Transform? chuansongPoint;
     MyRectGrid? m_grid;
     BuildData? m_buildData;
@@ -62,6 +63,7 @@ public sealed partial class BuildSnapUnit : Component
         set => m_buildState = Record.buildState = value;
     }
 
+    Transform m_cacheTransform => Transform;
     BuildData Record => m_buildData ?? throw new InvalidOperationException($"The building \"{Name}\" has no record yet.");
     MyRectGrid? Grid => m_grid.OrNull() ?? (m_grid = GridManager.Instance.GetMapGrid);
 
@@ -90,7 +92,6 @@ public sealed partial class BuildSnapUnit : Component
 
     protected override void OnCreated()
     {
-        m_cacheTransform = Transform;
         m_modelTran = Transform.ChildCount > 0 ? Transform.Child(0) : Transform;
         m_modelInitScale = m_modelTran.LocalScale;
         chuansongPoint = m_modelTran.Find("fx_ChuanSongPoint");

@@ -66,6 +66,9 @@ function Showcase.Open()
 end
 
 Events.Add('SchoolLeft', Showcase.Close)
+Events.Add('EditorShown', function(isEditing)
+  if isEditing then Showcase.Close() end
+end)
 
 require 'UI.Showcase.Stories'
 require 'UI.Showcase.Widgets'
