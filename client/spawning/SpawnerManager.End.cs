@@ -16,7 +16,12 @@ sealed partial class SpawnerManager
         void Pose<T>(string tag, bool hasWon) where T : QVAIController
         {
             foreach (var unit in World.AllTagged(tag))
-                unit.Get<T>()?.ChangeState(hasWon ? E_AIFSMState.CombatVictory : E_AIFSMState.CombatFailure, hasWon ? victoryAnimName : failureAnimName);
+            {
+                if (unit.Get<T>() is not { IsDead: false } fighter)
+                    continue;
+                fighter.StopAttackAction(); // or it would go on with the fight when it has caught its breath
+                fighter.ChangeState(hasWon ? E_AIFSMState.CombatVictory : E_AIFSMState.CombatFailure, hasWon ? victoryAnimName : failureAnimName);
+            }
         }
     }
 

@@ -1,4 +1,5 @@
--- The scenes by id. nSceneType: 0 and 1 are scenes without a fight, 1 is the school, 6 an adventure, 11 a dungeon.
+-- The scenes by id. nSceneType: 0 the login, 1 the school, 2 a room, 5 the boss of all schools, 6 an adventure, 11 a dungeon, 10 and
+-- 100 fights between schools, before the gate and where they meet.
 -- The view: where the camera stands and how far it can be moved and brought nearer.
 local function like(row, changes)
   local new = {}

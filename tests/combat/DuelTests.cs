@@ -27,6 +27,9 @@ public sealed class DuelTests : IDisposable
         Challenge(1, "btnGo");
         Assert.Contains("技高一筹", WaitForEnd());
         Assert.All(Fighters.Where(unit => unit.UnitType == E_UnitType.Robot), robot => Assert.Equal(0, robot.hp));
+        // nobody goes on with the fight, and the fallen do not get up
+        App.RunFrames(120);
+        Assert.All(Fighters, unit => Assert.Equal(unit.hp > 0 ? E_AIFSMState.CombatVictory : E_AIFSMState.Dead, unit.aiController!.AIFSMMgr.CurFSMState));
         // two with 900 points against seven blows of 60
         Assert.Equal([480, 900], Fighters.Where(unit => unit.UnitType == E_UnitType.Player).Select(disciple => disciple.hp).Order());
         GoHome();
