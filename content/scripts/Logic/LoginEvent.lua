@@ -4,7 +4,7 @@ local Tip = require 'UI.Tip.Tip'
 LoginEvent = { hasChannel = false }
 
 local secondsToLeave = 2
-local askedToLeave = -secondsToLeave
+local askedToLeave, closed = -secondsToLeave, -secondsToLeave
 
 local function channel() return LuaHelper.GetSdkMananger() end
 
@@ -27,7 +27,11 @@ end
 
 -- The key for "back" closes a window; where there is none it ends the game when it comes twice in a row.
 function LoginEvent.ShowExitDialog()
-  if Panels.CloseLast() or ChuangJueJuQinCtrl.Close() then return end
+  -- who presses it once too often for what was open does not want to leave
+  if Panels.CloseLast() or ChuangJueJuQinCtrl.Close() or Clock.Real - closed < secondsToLeave then
+    closed = Clock.Real
+    return
+  end
   if Clock.Real - askedToLeave < secondsToLeave then return channel():ExitGameFromSDK() end
   askedToLeave = Clock.Real
   Tip.Show('再按一次退出游戏')
