@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
 using Xunit.Abstractions;
 
 namespace Tests.Running;
@@ -12,6 +13,7 @@ sealed class SharedRun
     readonly ConcurrentQueue<ITestCase[]> waiting;
     readonly ConcurrentBag<WorkerProcess> workers = [];
     readonly List<TestResult> results = [];
+    readonly List<PosixSignalRegistration> stops = []; // works as long as it is kept
     readonly string folder = Directory.CreateTempSubdirectory("tests-").FullName;
 
     /// <param name="words">Only tests whose names contain one of them.</param>
@@ -21,6 +23,8 @@ sealed class SharedRun
         // what the tests of a class share is made once
         waiting = new(tests.GroupBy(test => HasFixture(test) ? test.TestMethod.TestClass.Class.Name : test.UniqueID).Select(group => group.ToArray()));
         AppDomain.CurrentDomain.ProcessExit += (_, _) => End();
+        foreach (var signal in new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM })
+            stops.Add(PosixSignalRegistration.Create(signal, _ => Environment.Exit(1)));
     }
 
     /// <summary>The last line is "N passed, N failed".</summary>
