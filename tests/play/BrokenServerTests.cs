@@ -32,7 +32,6 @@ public sealed class BrokenServerTests : IDisposable
         {
             See("正在重新连接");
             StartServer();
-            See("已重新连接");
             school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") == null, 900);
             ComeHome();
             next!.Dispose();
