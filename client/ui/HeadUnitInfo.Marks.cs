@@ -11,6 +11,7 @@ public sealed partial class HeadUnitInfo
     UIRichText? rTextAddNum;
     UILabel? comRecordLog;
     Transition? addNum, animArrow, aniShowLog;
+    float logPlace;
     int m_needType;
     bool hearsLog;
 
@@ -83,7 +84,7 @@ public sealed partial class HeadUnitInfo
         comRecordLog = mainView.Child("ComRecordLog") as UILabel;
         (addNum, animArrow, aniShowLog) = (mainView.TransitionOf("addNum"), mainView.TransitionOf("animArrow"), mainView.TransitionOf("aniShowLog"));
         if (comRecordLog != null)
-            comRecordLog.Visible = false;
+            (comRecordLog.Visible, logPlace) = (false, comRecordLog.Y);
         btnNpcTip?.OnClick.Add(() => Util.CallMethod("Game.OnClickSceneNpcIcon", tempId));
         btnCoatardNeed?.OnClick.Add(() => Util.CallMethod("Game.OnClickCoatardNeedIcon", uid, UnitType, m_needType));
     }
@@ -114,11 +115,16 @@ public sealed partial class HeadUnitInfo
         SetVisible(comRecordLog, false);
     }
 
+    /// <summary>Whoever reads the log may talk meanwhile.</summary>
+    void PutLogAboveBubble() =>
+        comRecordLog?.Y = headDialog?.Visible == true ? MathF.Min(logPlace, headDialog.Y - comRecordLog.Height) : logPlace;
+
     void OnGameLogRefresh(string text)
     {
         if (comRecordLog == null || !IsActive())
             return;
         (comRecordLog.Title, comRecordLog.Visible) = (text, true);
+        PutLogAboveBubble();
         aniShowLog?.Play();
     }
 }

@@ -150,6 +150,7 @@ public sealed partial class HeadUnitInfo
         rText.Size = Vector2.Max(rText.TextSize + Vector2.One, SmallestText);
         headDialog.Size = rText.Size + edge;
         headDialog.Y = bubbleFoot - headDialog.Height;
+        PutLogAboveBubble();
     }
 
     /// <summary>At the edge of the screen the bubble moves aside, as long as its tail still points to whoever talks.</summary>

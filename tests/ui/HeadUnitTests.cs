@@ -213,7 +213,10 @@ public class HeadUnitTests : HeadTest
         var view = Unit("u", new NpcData { name = "caiyao", tempId = 127, unitType = E_UnitType.Npc });
         MsgEvent.Broadcast(Event_Name.OnGameLogRefresh, "built");
         App.RunFrames(10);
-        Assert.Equal((true, "built"), (IsSeen(view.mainView.Child("ComRecordLog")), Part<UILabel>(view.mainView, "ComRecordLog").Title));
+        var log = Part<UILabel>(view.mainView, "ComRecordLog");
+        Assert.Equal((true, "built"), (IsSeen(log), log.Title));
+        view.UpdateSpecDialog("a fine morning", 1, false, true);
+        Assert.True(log.Y + log.Height <= view.mainView.Child("headDialog")!.Y);
         Units.RemoveSpecAllHeadInfo(E_UnitType.Npc);
         Assert.Equal((1, "", false, false), (Units.FreeCount, view.uid, view.IsActive(), MsgEvent.HasListener(Event_Name.OnGameLogRefresh)));
         Assert.Same(view, Units.GetHeadInfo("next"));

@@ -143,5 +143,6 @@ public class QVAStarMotion : QVLocomotion
         UpdateCurrentPoint(currentWaypoint);
     }
 
-    bool SeesNext() => currentWaypoint + 1 < maxWaypoint && PathSystem.Active?.Graph?.IsOpenBetween(cacheTransform.Position, GetPositionByWaypoint(currentWaypoint + 1)) == true;
+    bool SeesNext() => currentWaypoint + 1 < maxWaypoint
+        && PathSystem.Active?.Graph?.IsOpenBetween(cacheTransform.Position, GetPositionByWaypoint(currentWaypoint + 1)) == true;
 }
