@@ -103,6 +103,8 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
     {
         Note(what);
         school.Click(element);
+        if (dice.Next(8) == 0 && !element.IsDisposed)
+            school.Click(element); // some people click twice everywhere
     }
 
     /// <summary>A building or a person, or whatever lies there.</summary>
@@ -159,14 +161,20 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
         return 1;
     }
 
-    /// <summary>Messages take their time, or half of one comes and then nothing more.</summary>
+    /// <summary>For a while answers take their time, or half of a message comes and then nothing more.</summary>
     int TroubleConnection()
     {
-        school.Server.Delay = (uint)(dice.Next(3) == 0 ? dice.Next(5) : 0);
         if (dice.Next(2) == 0)
         {
-            Note($"wait {school.Server.Delay} s for answers");
-            return 0;
+            Note("wait for answers");
+            school.Server.Delay = (uint)dice.Next(1, 5);
+            for (int i = 0; i < 6; i++)
+            {
+                Press();
+                school.Pass(2);
+            }
+            school.Server.Delay = 0;
+            return 12;
         }
         Note("lose the connection");
         var role = dice.Next(2) == 0 ? ServerRole.Gate : ServerRole.Common;
