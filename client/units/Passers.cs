@@ -30,6 +30,7 @@ static class Passers
     public static void Forget()
     {
         People.Clear();
+        seen.Clear();
         frame = 0;
     }
 

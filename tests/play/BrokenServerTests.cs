@@ -31,6 +31,7 @@ public sealed class BrokenServerTests : IDisposable
         if (stage != "login")
         {
             See("正在重新连接");
+            school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") != null);
             StartServer();
             school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") == null, 900);
             ComeHome();

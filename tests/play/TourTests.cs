@@ -6,7 +6,7 @@ namespace Tests.Play;
 /// <summary>The whole game as a player goes through it, and once more in the same process.</summary>
 public sealed class TourTests : IDisposable
 {
-    PlayedSchool school = new();
+    PlayedSchool school = null!;
 
     public void Dispose() => school.Dispose();
 
@@ -15,6 +15,7 @@ public sealed class TourTests : IDisposable
     public void Tours_leave_nothing_behind()
     {
         const int least = 3, leastLists = 20;
+        school = new PlayedSchool();
         var left = new List<Remains>();
         for (int i = 0; i < 3; i++)
         {
@@ -29,11 +30,9 @@ public sealed class TourTests : IDisposable
         Assert.Empty(school.Game.Errors);
     }
 
-    /// <summary>Short ones, as each picture takes its time.</summary>
     [Fact]
     public void Two_drawn_visits_leave_the_graphics_card_as_one_did()
     {
-        school.Dispose();
         school = new PlayedSchool(isDrawn: true);
         Look();
         var first = Remains.Take();
@@ -44,8 +43,12 @@ public sealed class TourTests : IDisposable
 
         void Look()
         {
+            App.Form.Window.IsHidden = true; // each picture takes its time, and a few show everything
             school.Enter();
             school.Pass(2);
+            App.Form.Window.IsHidden = false;
+            App.RunFrames(5);
+            App.Form.Window.IsHidden = true;
             Leave();
         }
     }
