@@ -9,7 +9,13 @@ namespace Bench.Hours;
 /// <summary>Hours of somebody who does everything that the game offers, in any order. What grows, or is logged, shows each hour.</summary>
 static class HoursBench
 {
-    const int Hour = 3600, Patience = 400;
+    const int FirstMinutes = 300, Hour = 3600, Patience = 400;
+
+    /// <summary>Lines without their numbers, and how often each came.</summary>
+    static readonly Dictionary<string, int> Log = [];
+
+    static long logged;
+    static int faults;
 
     public static int Run(string[] arguments)
     {
@@ -17,40 +23,45 @@ static class HoursBench
         int seed = arguments.Length > 1 ? int.Parse(arguments[1], CultureInfo.InvariantCulture) : 1;
         using var school = new PlayedSchool(more: 12);
         var player = new RandomPlayer(school, seed);
-        var log = new Dictionary<string, int>();
-        long logged = 0;
-        int faults = 0;
-        EngineLog.Received += entry =>
-        {
-            string line = string.Concat(entry.Text.Where(letter => !char.IsDigit(letter)));
-            log[line] = log.GetValueOrDefault(line) + 1;
-            logged += entry.Text.Length + entry.StackTrace.Length;
-            if (entry.Kind is not (LogKind.Error or LogKind.Exception))
-                return;
-            faults++;
-            if (log[line] == 1)
-                Console.WriteLine($"  after {string.Join(", ", player.Last)}:\n  {entry.Text}\n{entry.StackTrace}");
-        };
+        EngineLog.Received += entry => Hear(entry, player);
         Remains? before = null;
         var watch = Stopwatch.StartNew();
-        for (int hour = 0; hour <= hours; hour++)
+        for (int hour = 0; hour <= hours && Play(player, hour == 0 ? FirstMinutes : Hour); hour++)
         {
-            for (int second = 0; second < (hour == 0 ? 300 : Hour);)
-            {
-                second += player.Act();
-                if (player.StuckFor < Patience)
-                    continue;
-                faults++;
-                Console.WriteLine($"  stuck after {string.Join(", ", player.Last)}; the screen says:\n{PlayedGame.TextOf(Stage.Current.Root)}");
-                break;
-            }
             before = Tell(school, hour, before);
-            Console.WriteLine($"      {logged / 1000} KB in the log, {log.Values.Sum()} lines, {faults} faults; {watch.Elapsed:hh\\:mm\\:ss} of real time");
+            Console.WriteLine($"      {logged / 1000} KB in the log, {Log.Values.Sum()} lines, {faults} faults; {watch.Elapsed:hh\\:mm\\:ss} of real time");
         }
         Console.WriteLine(string.Join(", ", player.Done.OrderByDescending(pair => pair.Value).Select(pair => $"{pair.Value} {pair.Key}")));
-        foreach (var (line, times) in log.OrderByDescending(line => line.Value).Take(12))
+        foreach (var (line, times) in Log.OrderByDescending(line => line.Value).Take(12))
             Console.WriteLine($"{times,6} times in the log: {line}");
         return faults > 0 ? 1 : 0;
+    }
+
+    /// <summary>False when the game has ended, which nobody has asked it to.</summary>
+    static bool Play(RandomPlayer player, int seconds)
+    {
+        player.StuckFor = 0;
+        while (seconds > 0 && player.StuckFor < Patience && !App.IsQuitting)
+            seconds -= player.Act();
+        if (seconds > 0)
+        {
+            faults++;
+            string what = App.IsQuitting ? "ended" : "stuck";
+            Console.WriteLine($"  {what} after {string.Join(", ", player.Last)}; the screen says:\n{PlayedGame.TextOf(Stage.Current.Root)}");
+        }
+        return !App.IsQuitting;
+    }
+
+    static void Hear(LogEntry entry, RandomPlayer player)
+    {
+        string line = string.Concat(entry.Text.Where(letter => !char.IsDigit(letter)));
+        Log[line] = Log.GetValueOrDefault(line) + 1;
+        logged += entry.Text.Length + entry.StackTrace.Length;
+        if (entry.Kind is not (LogKind.Error or LogKind.Exception))
+            return;
+        faults++;
+        if (Log[line] == 1)
+            Console.WriteLine($"  after {string.Join(", ", player.Last)}:\n  {entry.Text}\n{entry.StackTrace}");
     }
 
     /// <summary>What is left at the login, where nothing of the school should be.</summary>

@@ -26,7 +26,7 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
     Vector2 AnyPixel => new(dice.Next(Window.Width), dice.Next(Window.Height));
 
     /// <summary>Seconds for which there has been nothing to press: sooner or later every wait must end.</summary>
-    public int StuckFor { get; private set; }
+    public int StuckFor { get; set; }
 
     /// <returns>How many seconds it took.</returns>
     public int Act()
@@ -148,7 +148,8 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
     {
         Note("press Escape");
         Window.Add(new WindowEvent(WindowEventKind.Key, Text: "Escape"));
-        return 0;
+        school.Pass(3); // twice in a row it would end the game
+        return 3;
     }
 
     int Resize()
