@@ -62,6 +62,16 @@ public sealed class ActivityTests : IDisposable
     }
 
     [Fact]
+    public void A_boss_that_leaves_before_the_player_is_there_sends_him_home()
+    {
+        PassUntil(() => Cards.Contains("讨伐魔君"));
+        Take("讨伐魔君");
+        school.Server.Advance(600);
+        GoHome();
+        Assert.Empty(school.Game.Errors);
+    }
+
+    [Fact]
     public void A_banquet_fills_and_ends_by_itself()
     {
         static int Seated() => World.All<ImmBanquestCtrl>().Sum(table => Enumerable.Range(0, 8).Count(seat => table.Transform.Child(seat).ChildCount > 0));

@@ -8,7 +8,8 @@ Boss = {}
 
 local kind, scene, fightKind = 1, 5002, 3
 local boss                                  -- nothing while there is none
-local isOut = false
+local isOut, hasArrived = false, false
+local fought                                -- the one that the player has set out against; it may be gone before he is there
 
 local function objects() return LuaHelper.GetObjectManager() end
 
@@ -22,7 +23,7 @@ function Boss.IsOut() return isOut end
 
 function Boss.Join()
   if not boss or isOut or Dungeon.IsOut() then return end
-  isOut = true
+  isOut, hasArrived, fought = true, false, boss
   Network.Send('JoinBoss', { run = boss.run })
   School.GoOut()
   objects():JoinInActivity(kind, false)
@@ -30,6 +31,8 @@ end
 
 local function onScene(entered)
   if not isOut or entered ~= scene then return end
+  hasArrived = true
+  if not boss then return ActivityManager.ShowBossHurtTip() end
   BossPanel.Open(boss, function() objects():StopAllWorldBossBattle() end)
   Util.NotifyStartEnterCombat(fightKind, true)
 end
@@ -42,7 +45,7 @@ end
 
 -- The host tells it too when the last disciple has fallen.
 function ActivityManager.ShowBossHurtTip()
-  if isOut then BossPanel.ShowEnd(boss and '你的弟子退出了战斗，各派仍在鏖战' or '魔君负伤退去，各派凯旋', goHome) end
+  if isOut and hasArrived then BossPanel.ShowEnd(fought, boss and '你的弟子退出了战斗，各派仍在鏖战' or '魔君负伤退去，各派凯旋', goHome) end
 end
 
 local function onBoss(body)

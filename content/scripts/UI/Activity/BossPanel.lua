@@ -58,8 +58,8 @@ function BossPanel.Open(shown, leave)
   end)
 end
 
-function BossPanel.ShowEnd(text, back)
-  local left = string.format('魔君气血还剩 %d%%', math.ceil(boss.life / boss.most * 100))
+function BossPanel.ShowEnd(fought, text, back)
+  local left = string.format('魔君气血还剩 %d%%', math.ceil(fought.life / fought.most * 100))
   ResultPanel.Tell(Boss.IsOut, '鸣金收兵', '讨伐魔君', text, left, back)
 end
 
