@@ -96,9 +96,10 @@ end
 
 local function tellServer() Network.Send('EndRun', { team = run.team, won = run.isWon }) end
 
--- The host may tell it twice, even that both sides have fallen: the first time counts.
+-- The host may tell it twice, even that both sides have fallen: the first time counts. What it tells before the team has
+-- arrived is the late end of an earlier fight.
 function Dungeon.End(isWon)
-  if not run or run.isOver then return end
+  if not run or run.isOver or not run.since then return end
   run.isOver, run.isWon, run.seconds = true, isWon, Clock.Now - run.since
   LuaHelper.GetSpawnerManager():SetCombatEndUnitState(isWon, false, '', '')
   tellServer()
