@@ -194,6 +194,8 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
 
     Vector2 AnyThing()
     {
+        if (CameraController.Instance?.camera is null)
+            return AnyPixel;
         var things = PlayedSchool.Objects.GetBuildingGoDict().Values.Concat(PlayedSchool.Objects.GetPlayerGos().Values)
             .Where(thing => thing.IsAlive()).Select(thing => PlayedSchool.Pixel(thing.Transform.Position + Vector3.UnitY))
             .Where(pixel => pixel.X > 0 && pixel.Y > 0 && pixel.X < Window.Width && pixel.Y < Window.Height).ToArray();
