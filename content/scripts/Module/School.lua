@@ -81,7 +81,7 @@ local function takeUpAgain()
   end
   Disciples.TakeUpAgain()
   Util.StartReConnecting(false)
-  Tip.EndWait()
+  Tip.Release()
   Tip.Show(isLost and '已重新连接，断线时的改动没有保存' or '已重新连接')
 end
 
@@ -110,14 +110,14 @@ local function onLoginFailed(reason, isFinal)
   isReturning = true
   Util.StartReConnecting(true)
   Tip.Show(reason .. '，正在重新连接…')
-  Tip.Wait('正在重新连接…')
+  Tip.Hold('正在重新连接…')
   tryAgain(mostTries)
 end
 
 -- Back to the login panel, which says why.
 function School.Leave(reason)
   isInside, isReturning, received = false, false, {}
-  Tip.EndWait()
+  Tip.Release()
   Login.Leave()
   SchoolLayoutEditorCtrl.Close()
   MainPanel.Close()

@@ -3,6 +3,7 @@ local Tip = {}
 
 local shown, shade
 local waits = 0     -- how often somebody began to wait; a shade that arrives after its end is closed at once
+local isHeld        -- the connection is lost: no answer to anything else ends that
 
 function Tip.Show(text)
   Panels.Open('Tip', 'Main', function(view)
@@ -15,6 +16,7 @@ function Tip.Show(text)
 end
 
 function Tip.Wait(text)
+  if isHeld then return end
   waits = waits + 1
   local mine = waits
   Panels.Open('Tip', 'Wait', function(view)
@@ -27,9 +29,20 @@ function Tip.Wait(text)
 end
 
 function Tip.EndWait()
+  if isHeld then return end
   waits = waits + 1
   if not IsNull(shade) then shade:Dispose() end
   shade = nil
+end
+
+function Tip.Hold(text)
+  Tip.Wait(text)
+  isHeld = true
+end
+
+function Tip.Release()
+  isHeld = false
+  Tip.EndWait()
 end
 
 return Tip
