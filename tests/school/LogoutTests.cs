@@ -53,8 +53,11 @@ public class LogoutTests
             inside = now;
             Assert.Equal(13, PlayedSchool.Known().Length);
 
+            // a fight that the server has decided and that nobody has looked at yet
+            RobotDataMgr.Instance.AddSchoolData(7, new OtherSchoolDatas { charOid = 7 });
             Leave(school, i);
             school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
+            Assert.Empty(RobotDataMgr.Instance.GetAllOtherSchoolDatas);
             now = Settle(outside);
             double memory = GC.GetTotalMemory(true) / 1e6;
             if (i < 2) // the first times load what stays

@@ -105,6 +105,7 @@ public sealed partial class ObjectManager
         BuildDataMgr.Instance.ClearAllData();
         PlayerDataMgr.Instance.ClearAllData();
         MonsterDataMgr.Instance.ClearAllData();
+        RobotDataMgr.Instance.ClearAllData();
         HeadBuildInfoMgr.Instance.ClearAllData();
         HeadUnitInfoMgr.Instance.ClearAllData();
         ResManager?.UnloadAllUnuseAssetBundle(true);
