@@ -167,6 +167,13 @@ public class CameraRigTests : EngineTest
         Assert.Equal((SchoolData.position, 55f, 0.12f), (rig.Position, rig.cameraData.maxZoomAmount, rig.cameraData.sensitivity));
         rig.DisableOtherCameraData();
         Assert.Equal(55, rig.cameraData.maxZoomAmount);
+
+        // nor do they when a scripted view is shown meanwhile, whichever of the two ends first
+        rig.EnableDebugCamera(new Vector3(5, 6, 7), new Vector3(10, 200, 0), 15, -1);
+        rig.EnableOtherCameraData(other);
+        rig.DisableDebugCamera(-1);
+        Assert.Equal((SchoolData.position, SchoolData.rotation, 25f), (rig.Position, rig.rotationTransform.LocalEuler, rig.CurZoomAmount));
+        Assert.Equal((55f, 5f, 34f), (rig.cameraData.maxZoomAmount, rig.cameraData.minZoomAmount, rig.CameraFov));
     }
 
     [Fact]

@@ -33,6 +33,7 @@ sealed partial class CameraController
     {
         if (!HasSavedPose)
             return;
+        GiveBackData();
         Unturn();
         (cameraData.minZoomAmount, cameraData.sensitivity) = (m_beforeMinZoom, m_beforeSensitivity);
         CurZoomAmount = idealZoomAmount = m_beforeCurZoom;
@@ -46,11 +47,10 @@ sealed partial class CameraController
     public void EnableOtherCameraData(CameraData otherCameraData)
     {
         m_prevCameraData ??= cameraData;
-        if (!bIsOtherCameraData)
-        {
-            bIsOtherCameraData = true;
+        // during a scripted view the scene's own pose is saved already
+        if (!bIsOtherCameraData && !bDebugParam)
             SavePose();
-        }
+        bIsOtherCameraData = true;
         cameraData = otherCameraData.Copy();
         moveTransform.Position = idealPos = cameraData.position;
         rotationTransform.LocalEuler = cameraData.rotation;
@@ -64,7 +64,7 @@ sealed partial class CameraController
     {
         if (m_prevCameraData == null)
             return;
-        (cameraData, m_prevCameraData) = (m_prevCameraData, null);
+        GiveBackData();
         RestoreBeforeCameraInfo();
     }
 
@@ -106,6 +106,7 @@ sealed partial class CameraController
             RestoreBeforeCameraInfo();
             return;
         }
+        GiveBackData();
         (cameraData.minZoomAmount, cameraData.sensitivity) = (m_beforeMinZoom, m_beforeSensitivity);
         StartFlight(m_beforePostion, Angles.ToRotation(m_beforeLocalEuler), m_beforeCurZoom, lookSpeed, isReturn: true);
     }
@@ -161,6 +162,15 @@ sealed partial class CameraController
         else if (bPropelLook)
             Unturn();
         bPropelLook = false;
+    }
+
+    /// <summary>Every way back ends what <see cref="EnableOtherCameraData"/> has set.</summary>
+    void GiveBackData()
+    {
+        if (m_prevCameraData == null)
+            return;
+        (cameraData, m_prevCameraData) = (m_prevCameraData, null);
+        CameraFov = cameraData.defaultFov;
     }
 
     void SavePose()
