@@ -60,6 +60,13 @@ public sealed partial class PlayerAIManager : Manager
         Util.CallMethod("Game.OnReqCoatardAIInfo", uuid, (int)aiType, sceneId);
     }
 
+    /// <summary>The server has its own idea of what somebody does, so it is to hear of him again.</summary>
+    internal void HearPlayerState(PlayerData fromServer)
+    {
+        if (told.TryGetValue(fromServer.uid ?? "", out var last) && last != (fromServer.aiType, fromServer.curSceneId))
+            told.Remove(fromServer.uid!);
+    }
+
     protected override void OnFirstFrame()
     {
         isReqLateUpdate = true;

@@ -53,6 +53,19 @@ public class DiscipleTests : DiscipleTest
         Assert.Equal((E_AIType.Dancing, 0u), (unit.PlayerUnitData.aiType, unit.PlayerUnitData.healCompleteTime));
     }
 
+    [Fact]
+    public void The_server_hears_again_of_somebody_of_whom_it_thinks_otherwise()
+    {
+        var unit = Arrive("c1", E_AIType.Ramble);
+        App.RunFrames(3);
+        Told();
+        var wounded = Store.CreateUpdatePlayerData();
+        (wounded.uid, wounded.aiType, wounded.curSceneId, wounded.excuteTime) = ("c1", E_AIType.Healing, GameConst.MainSceneID, 900);
+        LuaHelper.GetObjectManager()!.OnUpdatePlayerUnit(wounded);
+        Assert.Contains("Game.OnReqCoatardAIInfo c1 6 101", Told());
+        Assert.Equal((E_AIType.Ramble, E_AIType.Ramble), (unit.curExcuteAI, unit.PlayerUnitData!.aiType));
+    }
+
     /// <summary>100 seconds after they left; the first adventure of a team takes 60 seconds, later ones 600.</summary>
     [Theory]
     [InlineData("lead", 301, true, false, E_AIType.ExperRisk, 500)]

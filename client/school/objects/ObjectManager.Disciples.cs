@@ -57,6 +57,7 @@ public sealed partial class ObjectManager
             StartRoutine(WaitCheckCoatardNeedList(uid));
             return;
         }
+        PlayerAIMgr.HearPlayerState(update);
         // an adventure begins and ends here, and the server hears of it later
         if (disciple.aiType is not (E_AIType.JoinTeam or E_AIType.ExperRisk) && update.aiType != E_AIType.ExperRisk)
             disciple.aiType = update.aiType;
