@@ -23,7 +23,7 @@ public sealed partial class PlayerUnitCtrl
     public void ResetStartExcuteAI() => StartExcuteAI(curExcuteAI);
 
     /// <summary>Goes on after the scene was loaded or the connection came back.</summary>
-    internal void CheckLoadSceneEndStart(bool isNotInitInfo)
+    public void CheckLoadSceneEndStart(bool isNotInitInfo)
     {
         if (m_isWaitStartOff && teamId > 0)
         {
@@ -54,7 +54,7 @@ public sealed partial class PlayerUnitCtrl
     }
 
     /// <summary>Gives him something else to do, and lets another activity rest.</summary>
-    internal void ForceExcuteAI(E_AIType aiType, E_AIType coolAIType, int gotoSceneId)
+    public void ForceExcuteAI(E_AIType aiType, E_AIType coolAIType, int gotoSceneId)
     {
         StopAllInvoke();
         StopExcuteAI();
@@ -64,7 +64,7 @@ public sealed partial class PlayerUnitCtrl
 
     /// <summary>Gives him something else to do. Nobody is taken off his mount.</summary>
     /// <param name="isInitSpawnPos">He begins where the activity begins, and not where he is.</param>
-    internal void ForceExcuteAI(E_AIType aiType, int gotoSceneId, bool isInitSpawnPos)
+    public void ForceExcuteAI(E_AIType aiType, int gotoSceneId, bool isInitSpawnPos)
     {
         if (ride.IsOnMount || PlayerUnitData is not { } record)
             return;

@@ -137,7 +137,7 @@ public sealed partial class PlayerUnitCtrl
     public void StopExcuteAI() => StopExcuteAI(curExcuteAI);
 
     /// <summary>Stops an activity, if it is the one he is at.</summary>
-    internal void StopExcuteAI(E_AIType aiType)
+    public void StopExcuteAI(E_AIType aiType)
     {
         if (!m_isInitAI || aiType != curExcuteAI)
             return;

@@ -93,7 +93,7 @@ public sealed partial class PlayerUnitCtrl
     }
 
     /// <summary>Nobody counts the time of his team any more.</summary>
-    internal void ClearTeamInvoke()
+    public void ClearTeamInvoke()
     {
         m_isWaitStartOff = false;
         CancelCalls(nameof(OnStartCheckTeamInfo));

@@ -74,7 +74,7 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
     bool LeadsTeam => Store.IsLeadTeam(teamId, Uid);
 
     /// <summary>Binds the owner of his trees, which from then on only he starts.</summary>
-    internal void InitAITree(TreeOwner behaviourTreeOwner)
+    public void InitAITree(TreeOwner behaviourTreeOwner)
     {
         if (m_isInitAI || PlayerUnitData == null)
             return;
@@ -108,7 +108,7 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
     }
 
     /// <summary>A logout. His owner destroys him afterwards.</summary>
-    internal void ClearAllData()
+    public void ClearAllData()
     {
         StopAllInvoke();
         memory.Clear();
