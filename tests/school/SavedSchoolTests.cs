@@ -177,6 +177,20 @@ public sealed class SavedSchoolTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_found_no_way_looks_again_when_buildings_have_been_moved()
+    {
+        school.Game.RunUntil(() => PlayedSchool.Objects.GetPlayerGos().GetValueOrDefault("c1")?.Get<PlayerUnitCtrl>()?.BehaviourTreeOwner!.IsRunning == true, 900);
+        var lost = PlayedSchool.Objects.GetPlayerGos()["c1"].Get<PlayerUnitCtrl>()!;
+        for (int i = 0; i < 3; i++)
+            lost.OnFindAITargetPathError(true);
+        school.Pass(10);
+        Assert.False(lost.BehaviourTreeOwner!.IsRunning);
+        Carry("b2", 42376);
+        Save();
+        Assert.True(lost.BehaviourTreeOwner.IsRunning);
+    }
+
+    [Fact]
     public void Each_of_two_forges_is_upgraded_by_itself()
     {
         school.Order("炼器坊");

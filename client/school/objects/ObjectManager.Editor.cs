@@ -79,6 +79,8 @@ public sealed partial class ObjectManager
                 moved.Add(unit);
         }
         SendMoves(moved);
+        // what stood in somebody's way may have gone
+        Util.ResetAllWayWardPlayerAI(false);
     }
 
     public void ExitSchoolLayoutEditor()
