@@ -33,6 +33,18 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
+    public void A_house_that_was_under_construction_at_the_login_gets_its_portal_too()
+    {
+        Assert.Equal(BuildState.InBuild, Record("b5").buildState);
+        school.Game.RunUntil(() => HasPortal("b2"));
+        Assert.False(HasPortal("b5"));
+        school.Pass(61);
+        Assert.True(HasPortal("b5"));
+
+        static bool HasPortal(string uid) => GameUtil.FindChild(PlayedSchool.Building(uid).Object, "fx_ChuanSong", true)?.Object.Active == true;
+    }
+
+    [Fact]
     public void A_building_is_moved_turned_and_confirmed_but_not_where_another_stands()
     {
         school.TakeUp("b2");

@@ -38,13 +38,9 @@ public sealed partial class ObjectManager
         (stored.buildState, stored.buildTypeId) = (record.buildState, record.buildTypeId);
         HeadBuildInfoMgr.Instance.UpdateHeadInfo(stored);
 
-        if (building.IsAlive() && building.Transform.ChildCount > 0
-            && building.Transform.Child(0).Find(Portal) is { Object.Active: false } portal && HasPortal(stored))
-        {
-            portal.Object.SetActive(true);
-            if (record.IsFunctionBuilding)
-                MsgEvent.Broadcast(Event_Name.OnUpdateIndoorEnterPos, record.buildTypeId, portal.Parent!.Position);
-        }
+        // one that was under construction when the player came has no portal yet
+        if (building.IsAlive() && building.Transform.ChildCount > 0 && stored is { IsFunctionBuilding: true, buildState: not BuildState.InBuild })
+            ShowState(stored, building.Transform.Child(0));
         CheckSequeueWall(stored, building);
         if (before == BuildState.BuildFinish && stored.IsFunctionBuilding)
             Util.CallMethod("GuideManager.OnBuildingFinishTrigger", 1, stored.buildTypeId);
