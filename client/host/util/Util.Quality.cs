@@ -70,7 +70,7 @@ static partial class Util
         {
             using (entry)
             {
-                if (model.Transform.Find(entry.Text("fxPoint")) is not { ChildCount: > 0 } holder)
+                if (GameUtil.FindChild(model, entry.Text("fxPoint"), true) is not { ChildCount: > 0 } holder)
                     continue;
                 var effect = holder.Child(0).Object;
                 if (entry["isReloadEffect"] != null)

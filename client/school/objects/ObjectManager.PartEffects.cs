@@ -21,7 +21,7 @@ sealed partial class ObjectManager
         string point = entry.Text("fxPoint");
         if (entry["isReloadEffect"] == null)
         {
-            if (model.Transform.Find(point) is { ChildCount: > 0 } holder)
+            if (GameUtil.FindChild(model, point, true) is { ChildCount: > 0 } holder)
                 holder.Child(0).Object.SetActive(true);
             return;
         }
@@ -36,7 +36,7 @@ sealed partial class ObjectManager
         {
             if (effect == null)
                 return;
-            if (Util.GetQualityLevel() < 2 || model.OrNull()?.Transform.Find(point) is not { ChildCount: 0 } holder)
+            if (Util.GetQualityLevel() < 2 || !model.IsAlive() || GameUtil.FindChild(model, point, true) is not { ChildCount: 0 } holder)
             {
                 effect.DestroyNow();
                 return;

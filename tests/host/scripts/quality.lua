@@ -23,7 +23,7 @@ local shadow = projector:Add("ProjectedShadow")
 local disciple = SceneObject("disciple")
 local model = SceneObject("model", disciple.Transform)
 local blob = SceneObject("shadow", model.Transform)
-local sleeve = SceneObject("sleeve", model.Transform)
+local sleeve = SceneObject("sleeve", SceneObject("arm", model.Transform).Transform)
 local glow = SceneObject("glow", sleeve.Transform)
 Test.AddDisciple("d1", 7, disciple)
 CoatardManager = { GetCoatardPartEffectInfo = function(kind, uid, id) return uid == "d1" and id == 7 and { { fxPoint = "sleeve" } } end }
