@@ -30,13 +30,13 @@ public sealed partial class ObjectManager
     public int GetPlayerTrackSceneID(string uuid) => UnitOf(uuid)?.CurSceneID ?? 0;
 
     /// <summary>The camera goes with him, when he is here.</summary>
-    /// <param name="x">From him to the point in the middle of the view.</param>
-    public void StartTrackPlayerPos(string uuid, int sceneID, float x, float y, float z)
+    /// <param name="followOffset">From him to the point in the middle of the view.</param>
+    public void StartTrackPlayerPos(string uuid, int sceneID, Vector3 followOffset)
     {
         if (sceneID <= 0)
             LogUtil.LogError("StartTrackPlayerPos--->要追踪的修真者目标场景数据有误:" + uuid + "  " + sceneID);
         else if (sceneID == SceneMgr.sceneID && m_playerGoDict.GetValueOrDefault(uuid).OrNull() is { Transform: { ChildCount: > 0 } disciple })
-            CameraController.Instance?.SetFollowTarget(disciple, new Vector3(x, y, z), false, ConsiderAxis.Y);
+            CameraController.Instance?.SetFollowTarget(disciple, followOffset, false, ConsiderAxis.Y);
     }
 
     /// <summary>Where the view over a head is on the screen.</summary>

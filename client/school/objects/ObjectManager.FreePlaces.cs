@@ -12,7 +12,8 @@ public sealed partial class ObjectManager
     int FreeCellNear(BuildData build)
     {
         var grid = GridManager.Instance.GetMapGrid!;
-        var standing = Records.Where(other => !other.isStorage && other.gridIndex > 0).Concat(m_cachePrepBuildDict.Select(entry => entry.Build)).ToArray();
+        var standing = Records.Where(other => !other.isStorage && other.gridIndex > 0)
+            .Concat(m_cachePrepBuildDict.Where(entry => entry.Thing.IsAlive()).Select(entry => entry.Build)).ToArray();
         var (row, column) = PlaceIn(grid, build.gridIndex);
         if (!standing.Any(other => Meets(other, row, column, 0)))
             return build.gridIndex;

@@ -29,7 +29,7 @@ local unknown = {
   { "ExcuteExperRiskFailure", "", 9, 1, true }, { "NotifyCreateTeamResult", "", true, 9 },
   { "ForceExcuteAI", "ForceExcuteAI:要执行的目标修真者不存在。nobody", "nobody", 13 },
   { "RecallTeamMembers", "", "nobody" }, { "NotifyChangeSchoolTypeSuccess", "", "nobody" },
-  { "StartTrackPlayerPos", "要追踪的修真者目标场景数据有误:a  0", "a", 0, 0, 0, 0 },
+  { "StartTrackPlayerPos", "要追踪的修真者目标场景数据有误:a  0", "a", 0, Vector3(0, 0, 0) },
   { "CheckCoatardNeedList", "", "nobody" },
 }
 for _, case in ipairs(unknown) do

@@ -46,7 +46,7 @@ local function find()
   local uid = shown
   close()
   Events.Send('DiscipleFollowed')
-  LuaHelper.GetObjectManager():StartTrackPlayerPos(uid, school, 0, 52, 77)
+  LuaHelper.GetObjectManager():StartTrackPlayerPos(uid, school, Vector3(0, 52, 77))
 end
 
 local function discard()
