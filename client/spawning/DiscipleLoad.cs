@@ -94,7 +94,11 @@ sealed class DiscipleLoad(SpawnerManager spawner, LoadLane lane, PlayerData reco
         }
     }
 
-    protected override void OnEnded() => Spawner.CatchUp(record);
+    protected override void OnEnded()
+    {
+        Spawner.CatchUp(record);
+        Spawner.CheckCombatStartBeforeLoadFinish(record);
+    }
 
     /// <summary>In a fight between schools all are expected to ride in.</summary>
     protected override void Miss()

@@ -64,15 +64,14 @@ sealed partial class SpawnerManager
             MsgEvent.Broadcast(Event_Name.OnNotifyDelayReduceHP, new CoatardBattleInfo(E_UnitType.Player, disciple.tempId, disciple.StartHP, 0), FallsAfter);
     }
 
-    /// <summary>A disciple who comes to the fight against the boss, when the server has decided how that ends.</summary>
-    public void CheckCombatStartBeforeLoadFinish(PlayerData playerData, QVPlayerAIController? aiControl)
+    /// <summary>A disciple who comes to the fight against the boss, when the server has decided that he falls in it. He strikes once he is seen.</summary>
+    internal void CheckCombatStartBeforeLoadFinish(PlayerData playerData)
     {
         var run = TranscriptMgr.Instance;
-        if (run.IsCombatEnd || SceneMgr.sceneType != E_SceneType.WorldBoss || !run.IsEnterCmobatPrepare || !run.IsSimulRoundCombat
-            || QVGlobalData.Instance.ChallengeEnemyCharOid == 0)
+        if (run.IsCombatEnd || SceneMgr.sceneType != E_SceneType.WorldBoss || !run.IsEnterCmobatPrepare || !run.IsSimulRoundCombat)
             return;
-        aiControl.OrNull()?.ManualNofityEnterCombat();
-        if (DecidedFight?.GetMyCoatardBattleByTempId(playerData.tempId) <= 0)
+        if (DecidedFight is { } fight && fight.GetStartHPRoundByTempId((int)playerData.tempId) > 0
+            && fight.GetMyCoatardBattleByTempId(playerData.tempId) <= 0)
             MsgEvent.Broadcast(Event_Name.OnNotifyDelayReduceHP,
                 new CoatardBattleInfo(E_UnitType.Player, playerData.tempId, playerData.StartHP, 0), Chance.Range(1f, 2));
     }

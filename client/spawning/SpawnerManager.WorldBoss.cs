@@ -54,6 +54,8 @@ sealed partial class SpawnerManager
             ResetMonsterSkillInfo(record, E_ObjectType.WorldBoss);
             MonsterDataMgr.Instance.AddData(uid, record);
         }
+        // the disciples line up round his place, and some of them may be there before he is
+        ActivityMgr.Instance.RefreshActivityInfo(BossActivity, uid, gridIndex, record.bornPoint.Y, null);
         new BossLoad(this, monsters, record, gridIndex, row, scale).Start();
     }
 }

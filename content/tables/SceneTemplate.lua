@@ -48,7 +48,7 @@ return {
   }),
   -- where all schools fight their common enemy
   [5002] = like(dungeon, {
-    nSceneType = 5, iMonsterSceneId = 502, szPosition = { x = 28, y = 16, z = 10 }, szRotation = { x = 27, y = 249, z = 0 },
+    nSceneType = 5, iMonsterSceneId = 502, szName = '镇魔台', szPosition = { x = 28, y = 16, z = 10 }, szRotation = { x = 27, y = 249, z = 0 },
   }),
   -- before the gate of the school, where other schools fight with it
   [5003] = like(school, {

@@ -133,6 +133,20 @@ public class FightTests
     }
 
     [Fact]
+    public void Whoever_is_frozen_when_his_enemy_falls_goes_for_the_next()
+    {
+        using var fight = new PlayedFight();
+        var disciple = fight.AddDisciple(20, 14, life: 1_000_000, strength: 60);
+        fight.AddMonster(20, 20, life: 300);
+        fight.AddMonster(21, 20, life: 300);
+        fight.Begin();
+        Assert.True(App.RunUntil(() => disciple.fsmState == E_AIFSMState.Attacking, 120));
+        disciple.AddBuffDamage(new SkillBuffData { buffType = E_BuffType.Freeze, durationTime = 1 });
+        disciple.SharingBlackboard.trackGO!.Get<CombatUnitCtrl>()!.DoDeadThing();
+        Assert.True(App.RunUntil(() => fight.Monsters.Exists(monster => !monster.IsDead && PlayedFight.LifeOf(monster) < 300), 300));
+    }
+
+    [Fact]
     public void Every_walk_to_a_place_ends_once()
     {
         using var fight = new PlayedFight();

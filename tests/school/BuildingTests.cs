@@ -62,7 +62,12 @@ public sealed class BuildingTests : IDisposable
         school.ClickMenu("btnRotLeft");
         school.ClickMenu("btnSure");
         Assert.Equal("b2 10301 40576 0", school.Served()[5]);
+        // whoever found no way before looks for one again
+        var lost = PlayedSchool.Objects.GetPlayerGos().Values.First().Get<PlayerUnitCtrl>()!;
+        for (int i = 0; i < 4; i++)
+            lost.OnFindAITargetPathError(true);
         school.Click("BuildingMain/Editor", "bar/btnSave");
+        Assert.Equal((0, false), (lost.searchPathFaliureCnt, lost.IsCallPending("RandomWayWardDialog")));
         school.Agree();
         Assert.Equal((42376, 90), (forge.GridIndex, forge.RotationAngle));
         Assert.Null(PlayedGame.UI("BuildingMain/Editor"));

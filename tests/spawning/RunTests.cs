@@ -44,10 +44,7 @@ public sealed class RunTests : IDisposable
     [Fact]
     public void The_boss_of_all_schools_is_seen_at_once_and_outlives_what_is_done_here()
     {
-        PlayedRun.AddDisciples();
-        ActivityMgr.Instance.ActivityStart(Boss, 7, 400.0, 900.0);
-        ActivityMgr.Instance.JoinInActivity(Boss);
-        App.RunFrames(1);
+        JoinBoss(5);
         game.WaitForScene();
         var boss = ActivityMgr.Instance.GetTargetGo(Boss)!.Get<CombatUnitCtrl>()!;
         Assert.Equal((400, 900, "WorldBoss_3003_20"), (boss.hp, boss.maxHp, boss.uuid));
@@ -56,6 +53,36 @@ public sealed class RunTests : IDisposable
         Assert.InRange(boss.hp, 1, 399);
         game.GoHome();
         Assert.Equal("", PlayedRun.LeftOver());
+    }
+
+    [Fact]
+    public void Disciples_line_up_round_a_boss_who_is_not_there_yet()
+    {
+        PlayedRun.Run("Spoil(3003, 'szModelName')");
+        JoinBoss(5);
+        game.WaitForScene();
+        var place = GridManager.Instance.GetWorldCenterPosByIndex(1540);
+        Assert.NotEmpty(PlayedRun.Fighters);
+        Assert.All(PlayedRun.Fighters, unit => Assert.InRange(Vector3.Distance(unit.Transform.Position, place), 0, 12));
+    }
+
+    [Fact]
+    public void Whoever_comes_late_to_a_boss_and_is_to_fall_falls()
+    {
+        JoinBoss(4);
+        game.WaitForScene();
+        var fight = new OtherSchoolDatas { charOid = 7, myCoatardBattles = [] };
+        for (int round = 0; round < 9; round++)
+            fight.myCoatardBattles.Add([new(E_UnitType.Player, 1001, 60 - round, 59 - round)]);
+        fight.myCoatardBattles.Add([new(E_UnitType.Player, 1005, 60, 0)]);
+        RobotDataMgr.Instance.AddSchoolData(7, fight);
+        (QVGlobalData.Instance.ChallengeEnemyCharOid, TranscriptMgr.Instance.IsSimulRoundCombat) = (7, true);
+        PlayedRun.Run("Util.NotifyStartEnterCombat(0, true)");
+        TranscriptMgr.Instance.EnqueuePlayerData(PlayedRun.AddDisciples()[4]);
+        var fallen = new List<string>();
+        MsgEvent.AddListener<SceneObject>(Event_Name.OnTranscriptPlayerDead, unit => fallen.Add(unit.Get<CombatUnitCtrl>()!.uuid));
+        App.RunFrames(5 * 30);
+        Assert.Contains("fighter5", fallen);
     }
 
     [Fact]
@@ -152,5 +179,13 @@ public sealed class RunTests : IDisposable
         game.LogIn();
         game.Enter();
         Assert.Equal(PlayedRun.Won, game.Fight());
+    }
+
+    static void JoinBoss(int disciples)
+    {
+        PlayedRun.AddDisciples(disciples);
+        ActivityMgr.Instance.ActivityStart(Boss, 7, 400.0, 900.0);
+        ActivityMgr.Instance.JoinInActivity(Boss);
+        App.RunFrames(1);
     }
 }

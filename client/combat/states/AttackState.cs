@@ -47,9 +47,9 @@ public sealed class AttackState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMS
         if (!Board.trackGO.IsAlive())
         {
             Body?.Set(Motion.Action, 0);
-            if (!isPlaying || !isChanging)
-                return;
-            EndAttack();
+            if (isPlaying && isChanging)
+                EndAttack();
+            isStopActionCheck = true; // a blow that has not begun by now never does
             DelayChangeState(E_AIFSMState.SearchSetUpTarget, Chance.Range(0.4f, 0.8f));
         }
         else if (isPlaying && (IsChaseAttackRange() || Body?.IsInState(m_animStateName) == true))
