@@ -12,7 +12,7 @@ sealed partial class PictureBuilder
     {
         if (ProjectedShadow.For(camera) is not { } shadow)
         {
-            (picture.SunView, lastStill) = (null, 0);
+            picture.SunView = null; // the kept shadows stay good for the camera that has them
             return;
         }
         var view = SunArea.View(camera, picture.Light.ToSun);

@@ -175,6 +175,20 @@ public class PictureTests : IDisposable
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
+    [Fact]
+    public void Shadows_of_still_things_are_kept_while_another_camera_draws()
+    {
+        Place(new Vector3(0, 0, 10), Colour.White);
+        var main = Camera.Main!;
+        new SceneObject("Shadow Projector", main.Transform).Add<ProjectedShadow>();
+        var other = new SceneObject("other").Add<Camera>();
+        App.RunFrames(20);
+        var builder = new PictureBuilder();
+        Assert.True(builder.Build(main, null).StillShadowsChanged);
+        builder.Build(other, null);
+        Assert.False(builder.Build(main, null).StillShadowsChanged);
+    }
+
     SceneObject Place(Vector3 place, Colour colour)
     {
         var thing = new SceneObject("box");
