@@ -28,7 +28,8 @@ sealed class CharacterPainter(Character look)
         PaintFace();
         PaintRobe();
         PaintSleeve();
-        painting.Fill(Leg, (_, v) => v < 0.6f ? Opaque(0xE4E0DA) : (v < 0.66f ? look.Trim : Hex(0x3A3238)).Fast());
+        // knees that come out of the robe look like it
+        painting.Fill(Leg, (_, v) => v < 0.6f ? Grey(0.86f) : (v < 0.66f ? look.Trim : Hex(0x3A3238)).Fast());
         painting.Fill(HairStrands, (u, v) =>
         {
             float strand = Noise.Smooth(u * 90, 1, 90);

@@ -24,7 +24,7 @@ sealed record Anatomy(IReadOnlyList<Bone> Bones, IReadOnlyList<Movement> Movemen
     static Posture ToPosture(ClipSource clip, float time)
     {
         var pose = clip.PoseAt(time);
-        JointPlace[] joints = [.. Enum.GetValues<Joint>().Select(joint => new JointPlace(Skeleton.LocalPlace(joint), pose.Rotation(joint)))];
+        JointPlace[] joints = [.. Enum.GetValues<Joint>().Select(joint => new JointPlace(pose.Place(joint), pose.Rotation(joint)))];
         joints[0] = joints[0] with { Position = Grounding.HipsPlace(pose) };
         joints[(int)Joint.Sword] = clip.IsArmed ? Sheath.InHand(joints) : Sheath.OnBack;
         return new Posture(joints);

@@ -56,6 +56,7 @@ static class ClipLibrary
         float breath = Wave(time / 4);
         return new Pose
         {
+            IsSeated = true,
             [Joint.Spine] = new(2 + breath, 0, 0), [Joint.Head] = new(8, 0, 0),
             [Joint.ThighLeft] = new(-80, 40, 0), [Joint.ThighRight] = new(-80, -40, 0),
             [Joint.ShinLeft] = new(0, 0, -162), [Joint.ShinRight] = new(0, 0, 166),

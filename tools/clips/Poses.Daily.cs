@@ -92,6 +92,7 @@ static partial class Poses
     /// <summary>Cross-legged; the right hand does something.</summary>
     static Pose Seated(Vector3 arm, Vector3 forearm, float head) => new()
     {
+        IsSeated = true,
         [Joint.Spine] = new(2, 0, 0), [Joint.Head] = new(head, 0, 0),
         [Joint.ThighLeft] = new(-80, 40, 0), [Joint.ThighRight] = new(-80, -40, 0),
         [Joint.ShinLeft] = new(0, 0, -162), [Joint.ShinRight] = new(0, 0, 166),
