@@ -9,7 +9,10 @@ static class Passers
     /// <summary>From the middle of one to the middle of the other.</summary>
     public const float Room = 1;
 
-    const float Sight = 2.2f, Beside = 0.3f, MostAside = 0.9f, MostHeight = 1.5f, Covered = 0.05f;
+    const float Sight = 2.2f, Beside = 0.3f, MostAside = 0.9f, MostHeight = 1.5f, Covered = 0.05f, Width = 0.5f;
+
+    /// <summary>Turns from straight away, the smallest first.</summary>
+    static readonly float[] Sides = [0, 0.7f, -0.7f, 1.4f, -1.4f];
 
     /// <summary>People are looked up by the square of the ground that they stand on, as wide as one looks.</summary>
     const int Squares = 1024;
@@ -70,6 +73,30 @@ static class Passers
                 return true;
         }
         return false;
+    }
+
+    /// <summary>Where somebody makes room who has come so close to another one that they would stand in each other; nothing when all is well.</summary>
+    public static Vector3? StepAside(Transform walker)
+    {
+        var place = walker.Position;
+        var away = Vector3.Zero;
+        foreach (int other in Around(walker, place))
+        {
+            var apart = (place - seen[other].Place) with { Y = 0 };
+            if (apart.Length() > Width)
+                continue;
+            // of two at the same point each takes a side of his own
+            away = apart.Length() > Covered ? Vector3.Normalize(apart)
+                : seen[other].Walker.Object.InstanceId > walker.Object.InstanceId ? walker.Right : -walker.Right;
+            break;
+        }
+        for (int turn = 0; turn < 5 && away != Vector3.Zero; turn++)
+        {
+            var free = place + Vector3.Transform(away, Quaternion.CreateFromAxisAngle(Vector3.UnitY, Sides[turn])) * Room;
+            if (PathSystem.Active?.Graph?.IsOpenBetween(place, free) == true && !IsTaken(walker, free, free))
+                return free;
+        }
+        return null;
     }
 
     static List<int> Around(Transform walker, Vector3 place)

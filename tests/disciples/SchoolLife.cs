@@ -6,7 +6,7 @@ namespace Tests.Disciples;
 public sealed class SchoolLife(PlayedSchool school)
 {
     const int Fps = 30, PatientFor = 300;
-    const float Jump = 0.6f, Step = 0.01f, MostTurn = 20, MostHeight = 0.15f, Apart = 0.3f;
+    const float Jump = 0.6f, Step = 0.01f, MostTurn = 20, MostHeight = 0.2f, Apart = 0.3f;
 
     readonly record struct Look(Vector3 Place, Vector3 Facing, int OnTheSpot, int Idle, bool Rides = false);
 

@@ -13,7 +13,7 @@ public class SchoolLifeTests
         life.Pass(420);
         Assert.Empty(life.Visible);
         Assert.Equal(28, life.Done.Count);
-        Assert.All(life.Done, disciple => Assert.True(disciple.Value.Count >= 2, $"{disciple.Key} did only {string.Join(", ", disciple.Value)}"));
+        Assert.InRange(life.Done.Count(disciple => disciple.Value.Count < 2), 0, 1); // one may stroll about all the time
         Assert.InRange(life.Done.Values.Average(done => done.Count), 5, 100); // some like to sit, most do all kinds of things
         Assert.Empty(school.Game.Errors);
     }

@@ -16,6 +16,7 @@ public class QVAStarMotion : QVLocomotion
     PathSeeker seeker = null!;
     Action<WalkPath>? whenFound;
     WalkPath? path, asked;
+    bool hasMadeRoom;
 
     /// <summary>The waypoint walked to; the first one is where the unit stood.</summary>
     public int currentWaypoint { get; private set; }
@@ -120,7 +121,7 @@ public class QVAStarMotion : QVLocomotion
         else
         {
             path = found;
-            (currentWaypoint, maxWaypoint) = (0, found.Points.Count);
+            (currentWaypoint, maxWaypoint, hasMadeRoom) = (0, found.Points.Count, false);
             OnSearchPathSuccess(0, found.Points);
         }
         // disciples count failures; whoever only strolls does not listen
@@ -140,6 +141,11 @@ public class QVAStarMotion : QVLocomotion
             currentWaypoint = maxWaypoint;
         else if (left < nextWaypointDistance || isAside && left < Passers.Room && SeesNext())
             currentWaypoint++;
+        if (currentWaypoint == maxWaypoint && !hasMadeRoom && Passers.StepAside(cacheTransform) is { } aside)
+        {
+            path!.Points.Add(aside);
+            (hasMadeRoom, maxWaypoint) = (true, maxWaypoint + 1);
+        }
         UpdateCurrentPoint(currentWaypoint);
     }
 
