@@ -5,6 +5,10 @@ namespace Engine;
 /// <summary>Files that are read again later.</summary>
 public static class Files
 {
+    const string OldEnd = ".old";
+
+    static readonly TimeSpan LongestWrite = TimeSpan.FromMinutes(10);
+
     /// <summary>
     /// Writes beside the old file, which the new one then replaces: whatever happens meanwhile, there is always a whole one.
     /// </summary>
@@ -33,25 +37,37 @@ public static class Files
     /// </summary>
     public static void DeleteFolder(string folder)
     {
-        string old = OldNameOf(folder);
-        if (Directory.Exists(old))
-            Directory.Delete(old, recursive: true);
-        if (!Directory.Exists(folder))
-            return;
-        Directory.Move(folder, old);
-        Directory.Delete(old, recursive: true);
+        string old = $"{folder.TrimEnd('/')}.{Guid.NewGuid():N}{OldEnd}";
+        try
+        {
+            Directory.Move(folder, old);
+        }
+        catch (DirectoryNotFoundException)
+        {
+            return; // there is none, or another window has been faster
+        }
+        DeleteOld(old);
     }
 
-    /// <summary>Deletes what a program left behind that was killed while it replaced files or deleted the folder.</summary>
+    /// <summary>
+    /// Deletes what a program left behind that was killed while it replaced files or deleted the folder. Young files may be
+    /// another window's, which is writing them.
+    /// </summary>
     public static void RemoveLeftovers(string folder)
     {
-        if (Directory.Exists(OldNameOf(folder)))
-            Directory.Delete(OldNameOf(folder), recursive: true);
+        folder = Path.GetFullPath(folder).TrimEnd('/');
+        if (Path.GetDirectoryName(folder) is { } parent && Directory.Exists(parent))
+        {
+            foreach (string old in Directory.GetDirectories(parent, $"{Path.GetFileName(folder)}.*{OldEnd[1..]}"))
+                DeleteOld(old);
+        }
         if (!Directory.Exists(folder))
             return;
-        foreach (string file in Directory.EnumerateFiles(folder, "*.new", SearchOption.AllDirectories))
+        var young = DateTime.UtcNow - LongestWrite;
+        foreach (string file in Directory.GetFiles(folder, "*.new", SearchOption.AllDirectories))
         {
-            if (Guid.TryParseExact(Path.GetExtension(Path.GetFileNameWithoutExtension(file)).TrimStart('.'), "N", out _))
+            if (Guid.TryParseExact(Path.GetExtension(Path.GetFileNameWithoutExtension(file)).TrimStart('.'), "N", out _)
+                && File.GetLastWriteTimeUtc(file) < young)
                 File.Delete(file);
         }
     }
@@ -62,5 +78,16 @@ public static class Files
     public static string ToText(ReadOnlySpan<byte> bytes) =>
         Encoding.UTF8.GetString(bytes.StartsWith(Encoding.UTF8.Preamble) ? bytes[3..] : bytes);
 
-    static string OldNameOf(string folder) => folder.TrimEnd('/') + ".old";
+    /// <summary>Another window may be doing the same. What stays goes at the next start.</summary>
+    static void DeleteOld(string folder)
+    {
+        try
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+        catch (IOException error)
+        {
+            EngineLog.Warning($"{folder} could not be deleted: {error.Message}");
+        }
+    }
 }

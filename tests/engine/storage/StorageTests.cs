@@ -23,6 +23,21 @@ public class StorageTests : IDisposable
     }
 
     [Fact]
+    public void What_a_killed_program_left_behind_goes_and_what_another_window_is_writing_stays()
+    {
+        string folder = home + "/content", left = $"{folder}/a.txt.{Guid.NewGuid():N}.new", young = $"{folder}/b.txt.{Guid.NewGuid():N}.new";
+        foreach (string file in new[] { left, young, folder + "/c.new", folder + ".old/d", $"{folder}.{Guid.NewGuid():N}.old/e", home + "/contents.old" })
+            Files.Replace(file, "x");
+        File.SetLastWriteTimeUtc(left, DateTime.UtcNow.AddHours(-1));
+        Files.RemoveLeftovers(folder + "/");
+        Assert.Equal(["content", "contents.old"], Directory.GetFileSystemEntries(home, "content*").Select(Path.GetFileName).Order());
+        Assert.Equal([young, folder + "/c.new"], Directory.GetFiles(folder).Order());
+
+        Parallel.For(0, 8, _ => Files.DeleteFolder(folder + "/"));
+        Assert.Equal([home + "/contents.old"], Directory.GetFileSystemEntries(home, "content*"));
+    }
+
+    [Fact]
     public void Settings_outlive_the_program_with_their_types()
     {
         Settings.Set("count", 3);
