@@ -91,6 +91,9 @@ public sealed class PracticeServer : IDisposable
     /// <summary>Sends any bytes, frame or not.</summary>
     public void SendBytes(ServerRole role, byte[] bytes) => ForEach(role, visitor => visitor.SendBytes(bytes));
 
+    /// <summary>The games of a role that are connected now are still heard, but hear nothing more.</summary>
+    public void Mute(ServerRole role) => ForEach(role, visitor => visitor.IsMute = true);
+
     /// <summary>Ends the connections of a role.</summary>
     public void Drop(ServerRole role) => ForEach(role, visitor => visitor.Close());
 

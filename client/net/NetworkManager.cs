@@ -42,6 +42,9 @@ public sealed partial class NetworkManager : Manager
     public bool IsGameServerConnect => m_gameSocket.IsUp;
     public bool IsCommonServerConnect => m_commSocket.IsUp;
 
+    /// <summary>The login server has gone without a word. What it has said before may still wait for its turn.</summary>
+    bool IsLoginLost => ServerType == NetServerType.Login && !IsAuthLoginSuccess && (m_loginSocket.IsSocketDis || m_loginSocket.IsBroken);
+
     SocketConnect HandshakeSocket => ServerType == NetServerType.Login ? m_loginSocket : m_gameSocket;
 
     protected override void OnFirstFrame() => MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
@@ -101,10 +104,17 @@ public sealed partial class NetworkManager : Manager
         if (CheckConnect(m_gameSocket))
             Util.CallMethod("Game.OnReqAuthProtocolVersion");
 
+        bool isLoginLost = IsLoginLost;
         for (int round = 0; round < packetCntFrame; round++)
         {
             Dispatch(DequeuePacket());
             Dispatch(DequeuePushPacket());
+        }
+        if (isLoginLost && IsLoginLost)
+        {
+            m_loginSocket.OnRemove();
+            m_loginSocket.IsSocketDis = false;
+            Util.CallMethod("Network.OnConnectFailure", NetServerType.Login);
         }
         CheckLosses();
     }

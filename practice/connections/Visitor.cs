@@ -19,6 +19,9 @@ public sealed class Visitor
 
     public ServerRole Role { get; }
 
+    /// <summary>Nothing that is said arrives any more, as on a road that has broken in one direction.</summary>
+    public bool IsMute { get; set; }
+
     /// <summary>Who plays, once a session has shown it.</summary>
     internal Character? Character { get; set; }
 
@@ -35,6 +38,8 @@ public sealed class Visitor
     /// <summary>Sends anything at all, frame or not.</summary>
     public void SendBytes(byte[] bytes)
     {
+        if (IsMute)
+            return;
         lock (client)
             writes = Write(writes, bytes);
         spoken();

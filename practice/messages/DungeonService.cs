@@ -23,7 +23,7 @@ sealed class DungeonService : Service
             throw new RefusedException("没有这处秘境");
         if (!visitor.Owner.Disciples.Teams.Has(team))
             throw new RefusedException("没有这支队伍");
-        visitor.Owner.Run = (team, scene);
+        (visitor.Owner.Run, visitor.Owner.Ended) = ((team, scene), null);
         visitor.Send(MessageId.RunBegun, answer =>
         {
             answer.WriteUInt32(team);
@@ -34,20 +34,27 @@ sealed class DungeonService : Service
     static void End(Visitor visitor, ByteBuffer body)
     {
         var (team, isWon) = (body.ReadUInt32(), body.ReadBool());
+        if (visitor.Owner.Ended is { } ended && ended.Team == team)
+        {
+            visitor.Send(MessageId.RunEnded, ended.Tell);
+            return;
+        }
         if (visitor.Owner.Run is not { } run || run.Team != team)
             throw new RefusedException("这支队伍不在秘境里");
-        visitor.Owner.Run = null;
         uint silver = isWon ? Tables.Get(Scenes, (uint)run.Scene, "iSilver") : 0;
-        visitor.Send(MessageId.RunEnded, answer =>
+        (visitor.Owner.Run, visitor.Owner.Ended) = (null, (team, Tell));
+        visitor.Send(MessageId.RunEnded, Tell);
+        if (silver == 0)
+            return;
+        visitor.Owner[CharacterField.Silver] += silver;
+        visitor.SendCharacter(changed: CharacterField.Silver);
+
+        void Tell(ByteBuffer answer)
         {
             answer.WriteUInt32(team);
             answer.WriteBool(isWon);
             answer.WriteUInt32(silver);
             answer.WriteList(isWon ? [new StoredRecord(Records.GetItemMiniStruct) { ["templateId"] = Loot, ["count"] = 2 }] : []);
-        });
-        if (silver == 0)
-            return;
-        visitor.Owner[CharacterField.Silver] += silver;
-        visitor.SendCharacter(changed: CharacterField.Silver);
+        }
     }
 }

@@ -11,7 +11,7 @@ sealed class ShopService : Service
     static readonly Dictionary<int, Product> Products = new() { [1001] = new("一袋灵石", Amount: 6, Silver: 600) };
 
     readonly PracticeServer server;
-    readonly Dictionary<string, (Character Buyer, int Product)> orders = [];
+    readonly Dictionary<string, (Character Buyer, int Product, bool IsDelivered)> orders = [];
     int written;
 
     public ShopService(PracticeServer server)
@@ -27,7 +27,7 @@ sealed class ShopService : Service
         if (!Products.TryGetValue(id, out var product))
             throw new RefusedException("没有这件商品");
         string order = $"{server.Time}-{visitor.Owner.Id}-{++written}", time = server.Time.ToString();
-        orders[order] = (visitor.Owner, id);
+        orders[order] = (visitor.Owner, id, false);
         visitor.Send(MessageId.OrderPlaced, answer =>
         {
             answer.WriteString(order);
@@ -45,9 +45,12 @@ sealed class ShopService : Service
         string order = body.ReadString();
         if (!orders.TryGetValue(order, out var known) || known.Buyer != visitor.Owner)
             throw new RefusedException("没有这份订单");
-        orders.Remove(order);
-        visitor.Owner[CharacterField.Silver] += Products[known.Product].Silver;
-        visitor.SendCharacter(changed: CharacterField.Silver);
+        if (!known.IsDelivered)
+        {
+            orders[order] = known with { IsDelivered = true };
+            visitor.Owner[CharacterField.Silver] += Products[known.Product].Silver;
+            visitor.SendCharacter(changed: CharacterField.Silver);
+        }
         visitor.Send(MessageId.Bought, answer =>
         {
             answer.WriteInt(known.Product);

@@ -24,6 +24,9 @@ sealed class Character(uint id, string name)
     /// <summary>The team that fights in a dungeon, if any.</summary>
     public (uint Team, int Scene)? Run { get; set; }
 
+    /// <summary>The team that has come back last, and how its run has ended: the game may not have heard of it.</summary>
+    public (uint Team, Action<ByteBuffer> Tell)? Ended { get; set; }
+
     /// <summary>The boss that all schools fight, now or soon.</summary>
     public Boss? Boss { get; set; }
 

@@ -39,12 +39,15 @@ public sealed class ChannelTests : IDisposable
         school.Game.RunUntil(() => Silver == silver + 600);
 
         phone.Say("onPaySuccess", """{"orderId":"T1"}""");
-        ReadTip("没有这份订单");
+        school.Pass(2);
         Assert.Equal(silver + 600, Silver);
     }
 
-    [Fact]
-    public void What_was_paid_without_a_connection_comes_with_the_next_one()
+    /// <param name="isHeard">The server has handed out the goods, but the game does not hear of it.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_paid_while_the_connection_broke_comes_with_the_next_one(bool isHeard)
     {
         school.Enter();
         uint silver = Silver;
@@ -53,10 +56,18 @@ public sealed class ChannelTests : IDisposable
         Run("Shop.Order(1001)");
         string asked = "";
         school.Game.RunUntil(() => (asked += phone.TakeCalls()).Contains("requestPay(1001|一袋灵石|"));
+        if (isHeard)
+        {
+            school.Server.Mute(Practice.ServerRole.Gate);
+            phone.Say("onPaySuccess", """{"orderId":"T1"}""");
+            school.Pass(2);
+        }
         school.Server.Drop(Practice.ServerRole.Gate);
         school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains("正在重新连接"), 900);
-        phone.Say("onPaySuccess", """{"orderId":"T1"}""");
-        school.Game.RunUntil(() => Silver == silver + 600, 900);
+        if (!isHeard)
+            phone.Say("onPaySuccess", """{"orderId":"T1"}""");
+        school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains("购买成功"), 900);
+        Assert.Equal(silver + 600, Silver);
         Assert.Null(PlayedGame.UI("Tip/Wait"));
     }
 

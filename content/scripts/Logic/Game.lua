@@ -49,10 +49,12 @@ function Game.EnableDebugLog(on) Game.isDebugging = on end
 
 -- Each server first wants to know which protocol we speak.
 function Game.OnReqAuthProtocolVersion()
+  Login.Hear()
   Network.Send('Version', { protocol = protocolVersion, client = AppConst.Version })
 end
 
 function Game.OnReqAuthLoginServerLogin(account, digest)
+  Login.Hear()
   Network.Send('Login', { account = account, digest = digest })
 end
 
@@ -62,8 +64,10 @@ function Game.OnReqAuthChatServerLogin(session, account) Login.EnterCommon(sessi
 
 function Game.GetProtocolIdByName(name) return Messages[name] and Messages[name].id end
 
--- The game's own data has come, so the request to enter is answered.
-function Game.RemoveEnterReqPacket() Tip.EndWait() end
+-- The player's own data has come, and on a slow road the school's only later.
+function Game.RemoveEnterReqPacket()
+  if Login.IsComplete() then Tip.EndWait() end
+end
 
 function Game.OnLoadSceneEnd(_, scene) Events.Send('SceneEntered', scene) end
 

@@ -6,7 +6,7 @@ Login = {}
 local role = { login = 2, gate = 3, common = 4 }
 local mostSeconds = 15
 
-local attempt = 0
+local attempt, heard = 0, 0
 local isRunning, isComplete = false, false
 local region
 
@@ -18,18 +18,22 @@ local function fail(reason, isFinal)
   Events.Send('LoginFailed', reason, isFinal)
 end
 
--- A server that never answers is not reported by anybody else.
+-- A server that says nothing any more is not reported by anybody else. One at the end of a slow road may take its time.
 local function watch()
   attempt = attempt + 1
   local mine = attempt
+  Login.Hear()
   StartRoutine(function()
-    WaitReal(mostSeconds)
+    repeat NextFrame() until not isRunning or attempt ~= mine or Clock.Real - heard > mostSeconds
     if isRunning and attempt == mine then
       LuaHelper.GetNetManager():CloseConnect(false)
       fail('服务器没有应答')
     end
   end)
 end
+
+-- Something has come from the server.
+function Login.Hear() heard = Clock.Real end
 
 function Login.Start(account, password)
   if isRunning then return end

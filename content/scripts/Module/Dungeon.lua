@@ -141,7 +141,12 @@ local function onScene(scene)
 end
 
 local function onRefused(request)
-  if request ~= 'BeginRun' or not run then return end
+  if not run then return end
+  if request == 'EndRun' then
+    run.gains = { silver = 0, items = {} }
+    return ResultPanel.Refresh()
+  end
+  if request ~= 'BeginRun' then return end
   Tip.EndWait()
   release()
 end

@@ -66,6 +66,7 @@ local function readBody(buffer, message)
 end
 
 function Network.OnSocket(_, _, id, packet)
+  Login.Hear()
   local message = byId[id]
   if message and handlers[message.name] then
     local buffer = packet.ByteBuffer
