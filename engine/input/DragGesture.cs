@@ -11,7 +11,7 @@ public sealed class DragGesture : Gesture
     /// <summary>The middle of the fingers, in pixels from the bottom left.</summary>
     public Vector2 Position { get; private set; }
 
-    /// <summary>Pixels in this frame.</summary>
+    /// <summary>Pixels in this frame. Also at the end: in a long frame a hand goes far before it lets go.</summary>
     public Vector2 Moved { get; private set; }
 
     /// <summary>Hands over the gesture whenever its state changes or it has moved.</summary>
@@ -26,7 +26,10 @@ public sealed class DragGesture : Gesture
             bool cancelled = false;
             foreach (var finger in fingers)
                 cancelled |= finger.Phase == TouchPhase.Cancelled;
-            Tell(State == GestureState.Ready || cancelled ? GestureState.Failed : GestureState.Ended, Changed);
+            if (count == 0 && FingerCount == 1 && !cancelled)
+                (Moved, Position) = (fingers[0].Position - Position, fingers[0].Position);
+            bool isDrag = State != GestureState.Ready || Vector2.Distance(start, Position) >= Threshold;
+            Tell(isDrag && !cancelled ? GestureState.Ended : GestureState.Failed, Changed);
         }
         if (count == 0)
             return;

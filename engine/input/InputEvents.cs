@@ -19,12 +19,14 @@ static class InputEvents
     }
 
     /// <summary>
-    /// Whether this is for the next frame, with all behind it: whoever looks once a frame must see a press before its release.
+    /// Whether this is for the next frame, with all behind it: whoever looks once a frame must see a press before its release,
+    /// and the pointer where either happened.
     /// </summary>
     public static bool MustWait(in WindowEvent next) => next.Kind switch
     {
         WindowEventKind.PointerDown => IsFinger(next) && Pointer.Up,
         WindowEventKind.PointerUp => IsFinger(next) && Pointer.Down,
+        WindowEventKind.PointerMove => Pointer.Down || Pointer.Up,
         WindowEventKind.TouchBegin => Touches.PhaseOf(FingerOf(next)) is TouchPhase.Ended or TouchPhase.Cancelled,
         WindowEventKind.TouchEnd or WindowEventKind.TouchCancel => Touches.PhaseOf(FingerOf(next)) == TouchPhase.Began,
         _ => false,

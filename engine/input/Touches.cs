@@ -28,8 +28,7 @@ public static class Touches
 
     internal static void Change(int id, Vector2 position, TouchPhase phase)
     {
-        // a mouse that moves on in the frame in which it was released holds nothing any more
-        int index = Points.FindIndex(point => point.Id == id && !point.IsOver);
+        int index = Points.FindIndex(point => point.Id == id);
         if (index < 0)
             return;
         var point = Points[index];

@@ -66,6 +66,11 @@ public class CameraRigTests : EngineTest
             Assert.Equal(rig.idealPos, rig.Position);
         }
 
+        // the hand lets go in the frame in which it moves
+        var before = rig.idealPos;
+        Drag(new Vector2(600, 400), new Vector2(700, 400), steps: 0);
+        Assert.NotEqual(before, rig.idealPos);
+
         for (int i = 0; i < 4; i++)
             Drag(new Vector2(1200, 700), new Vector2(100, 100));
         App.RunFrames(90);
@@ -187,9 +192,8 @@ public class CameraRigTests : EngineTest
         Assert.Equal(new Vector3(30, 60, 100), rig.Position);
     }
 
-    static void Drag(Vector2 from, Vector2 to)
+    static void Drag(Vector2 from, Vector2 to, int steps = 10)
     {
-        const int steps = 10;
         Tell(WindowEventKind.PointerDown, from);
         for (int i = 1; i <= steps; i++)
         {

@@ -119,6 +119,10 @@ public class PlacementTests : EngineTest
         Assert.Equal(Colour.White, lamp.MatProp.GetColour("_Color"));
         Assert.Equal(40288, lamp.GridIndex);
 
+        // a quick hand lets go far from where the last frame saw it
+        Point(WindowEventKind.PointerUp, place + new Vector3(-12, 0, 0));
+        Assert.Equal(-12, lamp.Transform.Position.X);
+
         MsgEvent.Broadcast(Event_Name.CancelBuildUnit, "lamp", BuildState.BuildFinish);
         Assert.Equal(new Vector3(0, 2, -8), lamp.Transform.Position);
     }

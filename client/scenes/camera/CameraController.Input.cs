@@ -69,6 +69,8 @@ sealed partial class CameraController
             idealPos -= offset;
             OnPanMove?.Invoke(offset);
         }
+        if (!IsInDrag)
+            m_dragGesture = null;
         if (moveTransform.Position == idealPos)
         {
             bIsTweenPos = false;
@@ -111,7 +113,8 @@ sealed partial class CameraController
         if (gesture.State is GestureState.Ready or GestureState.Started)
             IgnoreTouchOnUI = !isTouchOnUI;
         IsInDrag = gesture.State < GestureState.Ended;
-        m_dragGesture = IsInDrag ? gesture : null;
+        // the last step is still to come
+        m_dragGesture = gesture;
     }
 
     void OnGesturePinch(PinchGesture gesture)

@@ -109,6 +109,9 @@ public sealed partial class GridManager
 
     void Release(Vector2 pos)
     {
+        var start = m_preTouchPos;
+        if (m_begingDragBuild && IsEditing)
+            HandDragBuildObject(pos);
         var (pressed, uid, isEditing) = (m_selectBuildGo.OrNull(), "", false);
         m_selectBuildGo = null;
         IsHoverBuild(pos);
@@ -118,8 +121,8 @@ public sealed partial class GridManager
             if (m_selectBuildGo == pressed)
                 MsgEvent.Broadcast(Event_Name.SelectBuild, uid, isEditing);
         }
-        DragMove_XDir = pos.X > m_preTouchPos.X ? E_IndexAddDirection.Left : E_IndexAddDirection.Right;
-        DragMove_ZDir = pos.Y > m_preTouchPos.Y ? E_IndexAddDirection.Up : E_IndexAddDirection.Down;
+        DragMove_XDir = pos.X > start.X ? E_IndexAddDirection.Left : E_IndexAddDirection.Right;
+        DragMove_ZDir = pos.Y > start.Y ? E_IndexAddDirection.Up : E_IndexAddDirection.Down;
         DropPress();
         (m_preTouchPos, m_hitOtherGo, m_curTouchingTime) = (Vector2.Zero, null, 0);
         MsgEvent.Broadcast(Event_Name.OnTouchEnd, uid, isEditing);

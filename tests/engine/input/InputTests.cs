@@ -88,6 +88,15 @@ public class InputTests : EngineTest
         Add(WindowEventKind.PointerUp, 100, 100);
         App.RunFrames(3);
         Assert.Equal(["Ready1 0", "Started1 3", "Moving1 10", "Ended1 0", "Ready1 0", "Failed1 0"], log);
+
+        // all in one long frame
+        log.Clear();
+        Add(WindowEventKind.PointerDown, 100, 100);
+        Add(WindowEventKind.PointerMove, 150, 100);
+        Add(WindowEventKind.PointerUp, 160, 100);
+        Add(WindowEventKind.PointerMove, 400, 100);
+        App.RunFrames(3);
+        Assert.Equal(["Ready1 0", "Ended1 60"], log);
     }
 
     [Fact]
