@@ -31,6 +31,7 @@ static partial class Util
     public static void CheckBeforClickStorage() => SchoolLayoutEditorPanel.Instance.CheckBeforClickStorage();
 
     /// <summary>The scene inside a building; 0 with a warning for a kind that has none.</summary>
+    [LuaBound]
     public static int GetBuildIndoorSceneID(BUILDING_NAME_ID nameId)
     {
         if (IndoorScenes.TryGetValue(nameId, out var scene))

@@ -45,6 +45,7 @@ end
 is(Util.IsBuildingOpen(206), false)
 stands(6)
 is(Util.IsBuildingOpen(206), true)
+is(Util.GetBuildIndoorSceneID(6), 206)
 Util.SpawnDoormanGatherMat(6, 119, "伙计")
 is(Test.WaitingPeople, "0 0")
 stands(3)
