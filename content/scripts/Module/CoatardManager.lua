@@ -3,7 +3,7 @@ local Tip = require 'UI.Tip.Tip'
 
 CoatardManager, ItemManager, TaskManager, DouXianManager = {}, {}, {}, {}
 
-local needy, owner = 'c6', 'c7'
+local needy, owner, master = 'c6', 'c7', 'c8'
 local isHelped = false
 
 -- Who wants to be taught something has a sign over his head, until the player has clicked it.
@@ -21,7 +21,10 @@ function Game.OnSpawnCoatardNeedHander() end
 
 function Game.OnAllCoatardNeedHandlerEnd() end
 
-function CoatardManager.GetCoatardPartEffectInfo() end
+-- Light tells how far somebody has come.
+function CoatardManager.GetCoatardPartEffectInfo(_, uid)
+  if uid == master then return { { isReloadEffect = true, fxName = 'fx_master', fxPoint = 'fx_foot' } } end
+end
 
 function CoatardManager.OnBattlearrayDetails() Events.Send('DisciplesChanged') end
 
