@@ -48,12 +48,15 @@ public sealed partial class QVResourceMgr : QVBehaviour
         // elsewhere nothing renews a copy, which may have been damaged
         if (!File.Exists(path) || !Device.IsPhone)
         {
-            var copying = LocalReader.Copy(m_abPathResolver.GetABSourceFilePath(ABPathResolver.DependFileName, true), path);
+            string packaged = m_abPathResolver.GetABSourceFilePath(ABPathResolver.DependFileName, true);
+            var copying = LocalReader.Copy(packaged, path);
             yield return copying;
             if (copying.Error != null)
             {
                 LogUtil.LogError($"QVResourceManager.OnLoadDepInfo:Dep file not exist.Load failure!{path}  error:{copying.Error}");
                 yield return null;
+                if (LocalReader.PathOf(packaged) is { } original && File.Exists(original))
+                    path = original; // there may be no room for a copy
             }
         }
         if (File.Exists(path))

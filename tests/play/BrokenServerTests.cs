@@ -48,6 +48,18 @@ public sealed class BrokenServerTests : IDisposable
         Assert.Empty(school.Game.Errors);
     }
 
+    [Fact]
+    public void A_slow_server_lets_the_player_in_all_the_same()
+    {
+        school.Server.Delay = 7;
+        Go("login");
+        int seconds = 0;
+        while (PlayedGame.UI("MainPanel/Main") == null && ++seconds < 90)
+            school.Pass(1);
+        Assert.InRange(seconds, 20, 60);
+        Assert.Empty(school.Game.Errors);
+    }
+
     void See(string text) => school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains(text), 900);
 
     /// <summary>At the place of the dead one, with a world that begins anew.</summary>

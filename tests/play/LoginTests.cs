@@ -7,7 +7,7 @@ public sealed class LoginTests : IDisposable
 {
     readonly PracticeServer server = new(new PracticeOptions { HasOwnClock = true, StartTime = 1_800_000_000 });
     readonly PlayedGame game;
-    UIComponent panel;
+    readonly UIComponent panel;
 
     public LoginTests()
     {
@@ -66,33 +66,18 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void A_slow_server_lets_the_player_in_and_one_that_falls_silent_or_hangs_up_is_told()
+    public void A_server_that_never_answers_or_hangs_up_is_told()
     {
-        server.Delay = 7;
-        Enter("player", "player");
-        int seconds = 0;
-        while (!State.StartsWith("已连接") && ++seconds < 60)
-            PassSecond();
-        Assert.InRange(seconds, 20, 40);
-        game.RunUntil(() => PlayedGame.UI("Login/Main") == null);
-        Run("School.Leave()");
-        game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
-        panel = (UIComponent)PlayedGame.UI("Login/Main")!;
-
-        (server.Delay, server.IsSilent) = (0, true);
+        server.IsSilent = true;
         Enter("player", "player");
         game.RunUntil(() => Tip == "服务器没有应答", 16 * 30);
         Enter("player", "player");
-        App.RunFrames(5);
-        server.Drop(ServerRole.Login);
-        game.RunUntil(() => Tip == "无法连接服务器", 60);
+        game.RunUntil(() =>
+        {
+            server.Drop(ServerRole.Login);
+            return Tip == "无法连接服务器";
+        });
         Assert.Empty(game.Errors);
-    }
-
-    void PassSecond()
-    {
-        server.Advance(1);
-        App.RunFrames(30);
     }
 
     [Fact]

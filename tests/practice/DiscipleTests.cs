@@ -108,7 +108,8 @@ public sealed class DiscipleTests : IDisposable
         Run(931, 301, body => body.WriteInt(401));
         Assert.Equal((301u, 401), Receive(932) is var begun ? (begun.ReadUInt32(), begun.ReadInt()) : default);
         Assert.Equal((true, 300u, 1), End(301, isWon: true));
-        Run(933, 301, body => body.WriteBool(true));
+        Assert.Equal((true, 300u, 1), End(301, isWon: true)); // told again to a game that has not heard it
+        Run(933, 302, body => body.WriteBool(true));
         Assert.Equal(933, Receive(949).ReadInt());
 
         Run(931, 301, body => body.WriteInt(402));
