@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 sealed partial class PictureBuilder
 {
-    /// <summary>The ink line costs as much as the figure itself, and in a crowd nobody sees it.</summary>
+    /// <summary>More figures are a crowd. Their ink lines would cost as much as they do themselves, and nobody would see them.</summary>
     const int MostInked = 60;
 
     /// <summary>Pixels of a figure's box below which the first of its simpler forms does, then the next ones.</summary>
@@ -40,13 +40,18 @@ sealed partial class PictureBuilder
         Collect(frustum, camera.Mask, within: null);
         solids.Sort();
         AddBatches(solids, picture.Solids);
-        picture.Solids.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        int figures = CountFigures();
+        if (figures > MostInked && App.Form.Painter.IsSoftware)
+            // the other processors paint the land while this one is busy with the crowd
+            picture.Solids.Sort(static (a, b) => (a.IsSkinned, a.Distance).CompareTo((b.IsSkinned, b.Distance)));
+        else
+            picture.Solids.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         clears.Sort();
         AddBatches(clears, picture.Clears);
         AddShadows(camera);
         AddHighlights(camera, frustum, camera.Mask, within: null);
         WorldPanel.Collect(picture.Panels, picture.View, camera.Mask);
-        picture.Ink = Quality.Level > 0 && CountFigures() is > 0 and <= MostInked ? Math.Clamp(0.0011f * SunArea.Distance(camera), 0.006f, 0.014f) : 0;
+        picture.Ink = Quality.Level > 0 && figures is > 0 and <= MostInked ? Math.Clamp(0.0011f * SunArea.Distance(camera), 0.006f, 0.014f) : 0;
         return picture;
     }
 

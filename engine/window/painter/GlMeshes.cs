@@ -8,16 +8,23 @@ sealed unsafe class GlMeshes
 {
     public sealed record Entry(WeakReference<Mesh> Owner, uint VertexArray, uint Vertices, uint Indices, bool IsSmall, int Influences, MeshPart[] Simpler);
 
+    /// <summary>
+    /// Without a graphics card this thread works on the corners and all others paint, but only when they are told to begin: after
+    /// so many triangles. More often would cost them more than it gains.
+    /// </summary>
+    const int HandedOver = 12000;
+
     readonly GL gl;
     readonly UploadBudget budget;
+    readonly bool isSoftware;
     readonly uint instances;
     readonly List<Entry?> list = [null]; // 0 means none
     readonly Stack<int> free = [];
-    int lookedAt;
+    int lookedAt, collected;
 
-    public GlMeshes(GL gl, UploadBudget budget)
+    public GlMeshes(GL gl, UploadBudget budget, bool isSoftware)
     {
-        (this.gl, this.budget) = (gl, budget);
+        (this.gl, this.budget, this.isSoftware) = (gl, budget, isSoftware);
         instances = gl.GenBuffer();
     }
 
@@ -96,6 +103,11 @@ sealed unsafe class GlMeshes
         nint start = part.FirstIndex * (mesh.IsSmall ? sizeof(ushort) : sizeof(uint));
         gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)part.IndexCount,
             mesh.IsSmall ? DrawElementsType.UnsignedShort : DrawElementsType.UnsignedInt, (void*)start, (uint)count);
+        collected += part.IndexCount / 3 * count;
+        if (!isSoftware || collected < HandedOver)
+            return;
+        gl.Flush();
+        collected = 0;
     }
 
     Entry Upload(Mesh mesh)

@@ -34,7 +34,7 @@ sealed class GlPainter : IPainter
         IsSoftware = CardName.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase) || CardName.Contains("softpipe", StringComparison.OrdinalIgnoreCase);
         budget = new UploadBudget(unlimited: App.Options.IsRepeatable);
         textures = new GlTextures(gl, budget, IsSoftware);
-        meshes = new GlMeshes(gl, budget);
+        meshes = new GlMeshes(gl, budget, IsSoftware);
         quads = new GlQuads(gl, textures);
         var programs = new GlPrograms(gl, IsSoftware);
         var models = new GlModels(gl, textures, meshes, programs);
