@@ -44,6 +44,8 @@ install() {
 build() {
     echo "Building"
     local project reasons
+    # the compiler that saves the game half of its start; all works without it
+    [ -e build/ahead ] || dotnet restore engine/Engine.csproj -p:Configuration=Release -p:FetchAhead=true >/dev/null 2>&1 || true
     for project; do
         reasons=$(dotnet build "$project" -c Release -v q --nologo -nodeReuse:false -p:UseSharedCompilation=false 2>&1) ||
             fail "$(grep -E "error|warning" <<<"$reasons" | sort -u || echo "$reasons")"$'\n'"The program could not be built; the reasons stand above."
@@ -55,7 +57,7 @@ build() {
 # Builds what the game needs, when a source is newer than the last build. The practice server has some of the tables in it.
 build_game() {
     if [ -e build/built ] && [ -e tools/bin/Release/net10.0/Tools.dll ] && [ -e practice/bin/Release/net10.0/Practice.dll ]; then
-        [ -n "$(find Directory.Build.props engine generator client practice tools content/tables \
+        [ -n "$(find Directory.Build.* engine generator client practice tools content/tables \
             \( -name bin -o -name obj \) -prune -o -newer build/built -print -quit)" ] || return 0
     fi
     build tools/Tools.csproj practice/Practice.csproj
