@@ -72,6 +72,9 @@ static class Pictures
     static void Draw(Camera camera)
     {
         FindEffects(camera);
+        // the interface has such a camera; what the others have drawn stays as it is
+        if (camera is { Clear: ClearMode.Nothing, Mask: 0 } && Effects.Count == 0)
+            return;
         var target = camera.Target.OrNull();
         var drawn = Effects.Count == 0 ? target : Room(0, camera);
         if (App.Form.Painter.Draws)
