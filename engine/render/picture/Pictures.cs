@@ -78,7 +78,12 @@ static class Pictures
         var target = camera.Target.OrNull();
         var drawn = Effects.Count == 0 ? target : Room(0, camera);
         if (App.Form.Painter.Draws)
-            App.Form.Painter.Draw(builder.Build(camera, drawn));
+        {
+            var picture = builder.Build(camera, drawn);
+            if (drawn == null)
+                picture.Covered = UI.Stage.Current.Quads.Solid;
+            App.Form.Painter.Draw(picture);
+        }
         for (int i = 0; i < Effects.Count; i++)
         {
             var next = i == Effects.Count - 1 ? target : Room((i + 1) % 2, camera);

@@ -57,6 +57,9 @@ sealed class ScenePicture
         (Math.Max(0, (int)clip.X), Math.Max(0, Height - (int)MathF.Ceiling(clip.Bottom)),
             Math.Min(Width, (int)MathF.Ceiling(clip.Right)), Math.Min(Height, Height - (int)clip.Y));
 
+    /// <summary>A part of the window that the interface covers, from the top left: nobody sees what is painted there.</summary>
+    public Rect Covered { get; set; }
+
     /// <summary>The farthest first.</summary>
     public List<PanelDraw> Panels { get; } = [];
 
@@ -90,7 +93,7 @@ sealed class ScenePicture
         Clears.Clear();
         Panels.Clear();
         Highlights.Clear();
-        (Clip, Outline, Bloom) = (null, null, null);
+        (Clip, Covered, Outline, Bloom) = (null, default, null, null);
     }
 
     public void Add(in Instance instance)

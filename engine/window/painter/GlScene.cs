@@ -9,6 +9,9 @@ sealed class GlScene
 {
     static readonly Vector4 InkColour = new(0.16f, 0.11f, 0.13f, 1), BehindColour = new(0.35f, 0.55f, 0.9f, 1);
 
+    /// <summary>Pixels in width and height; smaller parts behind the interface are not worth leaving out.</summary>
+    const int LeastCovered = 100;
+
     readonly GL gl;
     readonly GlMeshes meshes;
     readonly GlPrograms programs;
@@ -106,6 +109,23 @@ sealed class GlScene
         var colour = picture.Background;
         gl.ClearColor(colour.R, colour.G, colour.B, colour.A);
         gl.Clear(picture.Clear == ClearMode.Colour ? ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit : ClearBufferMask.DepthBufferBit);
+        if (Math.Min(picture.Covered.Width, picture.Covered.Height) > LeastCovered)
+            ClearCovered(picture);
+    }
+
+    /// <summary>Nothing is nearer than the depth that this leaves behind the interface, so nothing is painted there.</summary>
+    void ClearCovered(ScenePicture picture)
+    {
+        const int margin = 3; // soft edges and glow look at their neighbours
+        var (left, right) = ((int)picture.Covered.X + margin, (int)picture.Covered.Right - margin);
+        var (top, bottom) = ((int)picture.Covered.Y + margin, (int)picture.Covered.Bottom - margin);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(left, picture.Height - bottom, (uint)(right - left), (uint)(bottom - top));
+        gl.ClearColor(0, 0, 0, 1);
+        gl.ClearDepth(0);
+        gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        gl.ClearDepth(1);
+        gl.Disable(EnableCap.ScissorTest);
     }
 
     /// <summary>What stands still keeps its map from frame to frame.</summary>

@@ -163,6 +163,24 @@ public class PictureTests : IDisposable
     }
 
     [Fact]
+    public void The_scene_is_painted_up_to_the_edge_of_what_covers_it()
+    {
+        Place(new Vector3(0, 0, 10), new Colour(1, 0, 0)).Transform.LocalScale = new Vector3(40, 40, 1);
+        float unit = 1 / Stage.Current.Root.ContentScale;
+        var graph = new UIGraph { Colour = new Colour32(0, 255, 0), Position = new Vector3(100, 10, 0) * unit, Size = new Vector2(200, 120) * unit };
+        Stage.Current.Root.Add(graph);
+        static bool IsScene(Colour32 pixel) => pixel.R > 50 && pixel.G < 50;
+        var picture = Draw();
+        Assert.True(Stage.Current.Quads.Solid.Width > 190);
+        foreach (var (x, y) in new[] { (98, 60), (302, 60), (200, 8), (200, 132) })
+            Assert.True(IsMostly(picture, new Vector3(x, Height - 1 - y, 0), IsScene), $"{x}, {y}");
+        Assert.True(IsMostly(picture, new Vector3(200, Height - 1 - 60, 0), static pixel => pixel is { R: 0, G: 255 }));
+        // half clear, it covers nothing
+        graph.Alpha = 0.5f;
+        Assert.True(IsMostly(Draw(), new Vector3(200, Height - 1 - 60, 0), static pixel => pixel is { R: > 25, G: > 100 }));
+    }
+
+    [Fact]
     public void A_steady_frame_allocates_nothing()
     {
         for (int i = 0; i < 40; i++)
