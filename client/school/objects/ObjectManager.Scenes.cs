@@ -99,7 +99,7 @@ public sealed partial class ObjectManager
         m_playerGoDict.Clear();
         m_buildUnitGoDict.Clear();
         DestroyAll(m_otherPlayerGoDict);
-        (isBuildLayoutMode, m_preBuildId) = (false, 0);
+        (isBuildLayoutMode, hasReconnectedAway, m_preBuildId) = (false, false, 0);
         ResetBuildLoadCntPerFrame();
 
         BuildDataMgr.Instance.ClearAllData();

@@ -199,6 +199,8 @@ local function onSend()
     sendAll()
   elseif #squadsOf(chosen) > 1 then
     return Tip.Show('他们分属两个小队，不能同行')
+  elseif #uids > mostInSquad and #squadsOf(chosen) > 0 then
+    return Tip.Show('小队同行最多 ' .. mostInSquad .. ' 人')      -- the server keeps no fifth
   else
     send(uids)
   end
