@@ -17,9 +17,14 @@ sealed class FrameTimes
 
     public double Median => Share(0.5);
 
-    /// <summary>The most that a frame allocated, and how many allocated anything.</summary>
+    /// <summary>The most that a frame allocated, how many allocated anything, and how many did so beyond what scripts asked for.</summary>
     public long MostBytes { get; private set; }
     public int Wasteful { get; private set; }
+    public int WastefulAlone { get; private set; }
+
+    public string Waste => $"{Wasteful} of {sorted.Length} frames allocate, {WastefulAlone} of them not only for scripts, at most {MostBytes} bytes";
+
+    static long ForScripts => LuaHelper.GetLuaManager()?.Lua?.AllocatedForScripts ?? 0;
 
     /// <param name="finish">Waits for what a frame has left to others, such as its drawing.</param>
     public static FrameTimes Measure(int frames, Action? finish = null)
@@ -28,13 +33,14 @@ sealed class FrameTimes
         var (main, all) = (ReadClock(ThisThread), ReadClock(ThisProcess));
         for (int i = 0; i < frames; i++)
         {
-            long allocated = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+            long forScripts = ForScripts, allocated = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
             App.RunFrames(1);
             finish?.Invoke();
             times.sorted[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             long bytes = GC.GetAllocatedBytesForCurrentThread() - allocated;
             times.MostBytes = Math.Max(times.MostBytes, bytes);
             times.Wasteful += bytes > 0 ? 1 : 0;
+            times.WastefulAlone += bytes > ForScripts - forScripts ? 1 : 0;
             for (int phase = 0; phase < times.phases.Length; phase++)
                 times.phases[phase] += App.Timers.Last[phase] / frames;
         }

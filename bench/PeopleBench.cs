@@ -27,7 +27,7 @@ static class PeopleBench
         school.Pass(SettleSeconds);
         var times = FrameTimes.Measure(Frames);
         Console.WriteLine($"{people} disciples, not drawn: 99 of 100 frames within {times.Share(0.99):0.00} ms (goal {goal}), median {times.Median:0.00} ms");
-        Console.WriteLine($"  {times}; {times.Wasteful} of {Frames} frames allocate, at most {times.MostBytes} bytes");
+        Console.WriteLine($"  {times}; {times.Waste}");
     }
 
     /// <summary>All of them in view, in front of the hall.</summary>

@@ -12,9 +12,10 @@ static class SchoolBench
         using var school = new PlayedSchool();
         school.Enter();
         school.Crowd(300);
+        App.RunFrames(1500); // all code has run often enough to be compiled in earnest
         var times = FrameTimes.Measure(Frames);
         Console.WriteLine($"300 buildings: 99 of 100 frames within {times.Share(0.99):0.00} ms (goal 5), median {times.Median:0.00} ms");
-        Console.WriteLine($"  {times}; {times.Wasteful} of {Frames} frames allocate, at most {times.MostBytes} bytes");
+        Console.WriteLine($"  {times}; {times.Waste}");
         return 0;
     }
 }

@@ -40,7 +40,7 @@ static class FightBench
         App.RunFrames(1500); // all code has run often enough to be compiled in earnest
         var times = FrameTimes.Measure(Frames);
         Console.WriteLine($"{disciples} against {monsters}: 99 of 100 frames within {times.Share(0.99):0.00} ms (goal {goal}), median {times.Median:0.00} ms");
-        Console.WriteLine($"  {times}; {times.Wasteful} of {Frames} frames allocate, at most {times.MostBytes} bytes");
+        Console.WriteLine($"  {times}; {times.Waste}");
         var (quiet, wasteful) = fight.CountBetweenBlows(Frames);
         Console.WriteLine($"  {wasteful} of {quiet} frames between blows allocate");
     }

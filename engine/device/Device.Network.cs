@@ -44,7 +44,10 @@ public static partial class Device
         return links.Length == 0 ? 3 : Math.Clamp((int)MathF.Ceiling(links.Max() / BestLink * 3), 0, 3);
     }
 
-    /// <summary>The first answer is waited for. Later ones come from another thread, as the system takes long and says much.</summary>
+    /// <summary>
+    /// The first answer is waited for. Later ones come from another thread, as the system takes long and says much. Without a window
+    /// the first one holds, so that two runs are equal.
+    /// </summary>
     static Reach FindNetwork()
     {
         if (foundNetwork == null)
@@ -52,7 +55,7 @@ public static partial class Device
             askedAt = Clock.ExactReal;
             foundNetwork = AskForNetwork();
         }
-        else if (!isAsking && Clock.ExactReal - askedAt >= AskEvery)
+        else if (App.Options.Form == RunForm.Window && !isAsking && Clock.ExactReal - askedAt >= AskEvery)
         {
             (isAsking, askedAt) = (true, Clock.ExactReal);
             App.Form.Workers.Run(static () =>

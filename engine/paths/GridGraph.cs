@@ -10,12 +10,13 @@ public sealed class GridGraph
     const float Eagerness = 1.02f;
 
     readonly int columns, rows;
-    readonly byte[] obstacles;
+    readonly byte[] obstacles; // how many things close a cell; the map itself is one
     readonly int[] regions, cameFrom, seenIn;
     readonly float[] costs;
     readonly PriorityQueue<int, float> open = new();
     readonly Stack<int> flood = [];
-    int search;
+    readonly List<int> found = [];
+    int search, start, goal, goalColumn, goalRow;
     bool hasChanged = true;
 
     public GridGraph(PathMap map)
@@ -24,6 +25,8 @@ public sealed class GridGraph
         (columns, rows) = (map.Columns, map.Rows);
         int count = columns * rows;
         (obstacles, regions, cameFrom, seenIn, costs) = (new byte[count], new int[count], new int[count], new int[count], new float[count]);
+        for (int cell = 0; cell < count; cell++)
+            obstacles[cell] = (byte)(map.IsOpen(cell % columns, cell / columns) ? 0 : 1);
         foreach (var obstacle in DynamicObstacle.All)
             Close(obstacle.Closed, 1);
     }
@@ -33,7 +36,14 @@ public sealed class GridGraph
     /// <summary>How many cells all searches have walked through.</summary>
     internal long Steps { get; private set; }
 
-    public bool IsOpen(int column, int row) => Map.IsOpen(column, row) && obstacles[row * columns + column] == 0;
+    /// <summary>A search has begun that still can go on: the ground is as it was.</summary>
+    internal bool IsSearching { get => field && !hasChanged; private set; }
+
+    /// <summary>The goal cannot be reached; the end is as near to it as one can get.</summary>
+    internal bool IsPartial { get; private set; }
+
+    public bool IsOpen(int column, int row) =>
+        (uint)column < (uint)columns && (uint)row < (uint)rows && obstacles[row * columns + column] == 0;
 
     /// <summary>The middle of a cell, on its ground.</summary>
     public Vector3 PlaceOf(int cell) =>
@@ -79,21 +89,66 @@ public sealed class GridGraph
         hasChanged = true;
     }
 
-    /// <summary>The cells from start to end; nothing when nobody can stand near one of them. The end is as near to the goal as one can get.</summary>
-    internal List<int>? Find(Vector3 from, Vector3 to, out bool isPartial)
+    /// <summary>Begins a search. False when nobody can stand near one of the places.</summary>
+    internal bool Begin(Vector3 from, Vector3 to)
     {
-        isPartial = false;
+        IsSearching = IsPartial = false;
         if (hasChanged)
             NumberRegions();
-        int start = Nearest(from, 0), goal = Nearest(to, 0);
+        (start, goal) = (Nearest(from, 0), Nearest(to, 0));
         if (start < 0 || goal < 0)
-            return null;
+            return false;
         if (regions[goal] != regions[start])
         {
-            isPartial = true;
+            IsPartial = true;
             goal = Nearest(to, regions[start]);
         }
-        return goal < 0 ? null : Search(start, goal);
+        if (goal < 0)
+            return false;
+        (goalColumn, goalRow) = (goal % columns, goal / columns);
+        search++;
+        open.Clear();
+        Reach(start, start % columns, start / columns, start, 0);
+        return IsSearching = true;
+    }
+
+    /// <summary>Goes on until all searches together have walked through so many cells.</summary>
+    /// <returns>The cells from start to end, in a list that the next search uses again; nothing when it has not come to its end.</returns>
+    internal List<int>? GoOn(long most)
+    {
+        while (open.TryPeek(out int cell, out float estimate) && cell != goal)
+        {
+            if (Steps >= most)
+                return null;
+            open.Dequeue();
+            int column = cell % columns, row = cell / columns;
+            // a cell is queued again whenever a shorter way to it is found; the older entries are passed over
+            if (estimate > costs[cell] + Estimate(column, row) + 0.001f)
+                continue;
+            Steps++;
+            float straight = costs[cell] + 1, diagonal = costs[cell] + Diagonal;
+            bool isOpenBefore = IsOpen(column - 1, row), isOpenBehind = IsOpen(column + 1, row);
+            for (int z = -1; z <= 1; z++)
+            {
+                // a diagonal step needs both cells beside it
+                int next = cell + z * columns;
+                if (z != 0 && !IsOpen(column, row + z))
+                    continue;
+                if (isOpenBefore && (z == 0 || obstacles[next - 1] == 0))
+                    Try(next - 1, column - 1, row + z, cell, z == 0 ? straight : diagonal);
+                if (z != 0)
+                    Try(next, column, row + z, cell, straight);
+                if (isOpenBehind && (z == 0 || obstacles[next + 1] == 0))
+                    Try(next + 1, column + 1, row + z, cell, z == 0 ? straight : diagonal);
+            }
+        }
+        IsSearching = false;
+        found.Clear();
+        found.Add(goal);
+        while (found[^1] != start)
+            found.Add(cameFrom[found[^1]]);
+        found.Reverse();
+        return found;
     }
 
     /// <summary>Whether one can walk straight from cell to cell.</summary>
@@ -133,47 +188,21 @@ public sealed class GridGraph
         return best;
     }
 
-    List<int> Search(int start, int goal)
+    void Try(int next, int column, int row, int from, float cost)
     {
-        search++;
-        open.Clear();
-        Reach(start, start, 0, goal);
-        while (open.TryDequeue(out int cell, out float estimate) && cell != goal)
-        {
-            // a cell is queued again whenever a shorter way to it is found; the older entries are passed over
-            if (estimate > costs[cell] + Estimate(cell, goal) + 0.001f)
-                continue;
-            Steps++;
-            int column = cell % columns, row = cell / columns;
-            for (int z = -1; z <= 1; z++)
-            {
-                for (int x = -1; x <= 1; x++)
-                {
-                    if (x == 0 && z == 0 || !IsOpen(column + x, row + z) || !IsOpen(column + x, row) || !IsOpen(column, row + z))
-                        continue;
-                    int next = cell + z * columns + x;
-                    float cost = costs[cell] + (x != 0 && z != 0 ? Diagonal : 1);
-                    if (seenIn[next] != search || cost < costs[next])
-                        Reach(next, cell, cost, goal);
-                }
-            }
-        }
-        var cells = new List<int> { goal };
-        while (cells[^1] != start)
-            cells.Add(cameFrom[cells[^1]]);
-        cells.Reverse();
-        return cells;
+        if (seenIn[next] != search || cost < costs[next])
+            Reach(next, column, row, from, cost);
     }
 
-    void Reach(int cell, int from, float cost, int goal)
+    void Reach(int cell, int column, int row, int from, float cost)
     {
         (seenIn[cell], cameFrom[cell], costs[cell]) = (search, from, cost);
-        open.Enqueue(cell, cost + Estimate(cell, goal));
+        open.Enqueue(cell, cost + Estimate(column, row));
     }
 
-    float Estimate(int cell, int goal)
+    float Estimate(int column, int row)
     {
-        int x = Math.Abs(cell % columns - goal % columns), z = Math.Abs(cell / columns - goal / columns);
+        int x = Math.Abs(column - goalColumn), z = Math.Abs(row - goalRow);
         return Eagerness * (Math.Max(x, z) + (Diagonal - 1) * Math.Min(x, z));
     }
 

@@ -20,14 +20,26 @@ public sealed class PathSeeker : Component
     public event Action<WalkPath>? BeforeSearch, PathCompleted;
 
     /// <summary>The path reports an error at once when it cannot even be searched for.</summary>
-    public WalkPath StartPath(Vector3 from, Vector3 to)
+    public WalkPath StartPath(Vector3 from, Vector3 to) => Ask(new WalkPath(from, to) { Seeker = this });
+
+    /// <summary>The same with an earlier path that nobody needs any more, so that people who walk all day leave nothing behind.</summary>
+    [LuaHidden]
+    public WalkPath StartPath(Vector3 from, Vector3 to, WalkPath? used)
     {
-        Current = new WalkPath(from, to) { Seeker = this };
-        PathSystem.Ask(Current);
-        return Current;
+        if (used is not { IsDone: true } || used.Seeker != this || used == Current)
+            return StartPath(from, to);
+        used.Renew(from, to);
+        return Ask(used);
     }
 
     public void Cancel() => Current = null;
+
+    WalkPath Ask(WalkPath path)
+    {
+        Current = path;
+        PathSystem.Ask(path);
+        return path;
+    }
 
     internal void Announce(WalkPath path) => Tell(BeforeSearch, path);
 

@@ -8,9 +8,9 @@ public sealed class PathSmoother : Component
     internal const int MostCells = 2;
 
     /// <summary>Leaves out the cells between which one can go straight, and puts even steps in their place.</summary>
-    internal static List<Vector3> Straighten(GridGraph graph, List<int> cells)
+    internal static void Straighten(GridGraph graph, List<int> cells, List<Vector3> points)
     {
-        var points = new List<Vector3> { graph.PlaceOf(cells[0]) };
+        points.Add(graph.PlaceOf(cells[0]));
         for (int corner = 0; corner < cells.Count - 1;)
         {
             int next = corner + 1;
@@ -19,7 +19,6 @@ public sealed class PathSmoother : Component
             AddSteps(graph, points, graph.PlaceOf(cells[next]));
             corner = next;
         }
-        return points;
     }
 
     static void AddSteps(GridGraph graph, List<Vector3> points, Vector3 end)

@@ -4,13 +4,14 @@ namespace Engine;
 [InContent]
 public sealed class PathSystem : Component
 {
-    /// <summary>Once searches have walked through so many cells, the others wait for the next frame.</summary>
-    const int StepsPerFrame = 5_000;
+    /// <summary>Once searches have walked through so many cells, the rest waits for the next frame. It is a millisecond's work or two.</summary>
+    const int StepsPerFrame = 2_000;
 
     const float Above = 10;
 
     static readonly Queue<WalkPath> Waiting = [];
     static PathSystem? active;
+    static WalkPath? begun;
 
     public static PathSystem? Active { get => active.OrNull(); set => active = value; }
 
@@ -54,18 +55,27 @@ public sealed class PathSystem : Component
         Waiting.Enqueue(path);
     }
 
-    /// <summary>Part of a frame's arrivals. Always in the order of asking, so that runs can be repeated.</summary>
+    /// <summary>
+    /// Part of a frame's arrivals. Always in the order of asking, so that runs can be repeated. A search across the whole school goes on
+    /// in the next frame.
+    /// </summary>
     internal static void Step()
     {
         long most = (Active?.Graph?.Steps ?? 0) + StepsPerFrame;
-        for (int count = Waiting.Count; count > 0 && !(Active?.Graph?.Steps > most); count--)
+        for (int count = Waiting.Count + (begun == null ? 0 : 1); count > 0 && !(Active?.Graph?.Steps >= most); count--)
         {
-            var path = Waiting.Dequeue();
+            bool isNew = begun == null;
+            var path = begun ?? Waiting.Dequeue();
+            begun = null;
             if (path.Seeker != null && (!path.Seeker.IsAlive() || path.Seeker.Current != path))
                 continue;
-            path.Seeker?.Announce(path);
-            if (path.State == PathState.NotCalculated)
-                Find(path);
+            if (isNew)
+                path.Seeker?.Announce(path);
+            if (path.State == PathState.NotCalculated && !Find(path, isNew, most))
+            {
+                begun = path;
+                return;
+            }
             path.Deliver();
             path.Seeker?.Deliver(path);
         }
@@ -74,22 +84,32 @@ public sealed class PathSystem : Component
     internal static void Reset()
     {
         active = null;
+        begun = null;
         Waiting.Clear();
     }
 
     protected override void OnEnabled() => active = this;
 
-    static void Find(WalkPath path)
+    /// <summary>False when the search has to go on later.</summary>
+    static bool Find(WalkPath path, bool isNew, long most)
     {
-        if (Active?.Graph is not { } graph || graph.Find(path.From, DynamicObstacle.Outside(path.To), out bool isPartial) is not { } cells)
+        var graph = Active?.Graph;
+        // where something has been built meanwhile it begins anew, and then goes to its end
+        bool goesOn = !isNew && graph?.IsSearching == true;
+        if (graph == null || !goesOn && !graph.Begin(path.From, DynamicObstacle.Outside(path.To)))
         {
             path.Fail($"Nobody can walk from {path.From} to {path.To}.");
-            return;
+            return true;
         }
-        bool isSmooth = path.Seeker?.Object.Get<PathSmoother>() != null;
-        var points = isSmooth ? PathSmoother.Straighten(graph, cells) : [.. cells.Select(graph.PlaceOf)];
-        SetEnds(path, graph, cells, points);
-        path.Finish(points, isPartial);
+        if (graph.GoOn(isNew || goesOn ? most : long.MaxValue) is not { } cells)
+            return false;
+        if (path.Seeker?.Object.Get<PathSmoother>() != null)
+            PathSmoother.Straighten(graph, cells, path.Points);
+        else
+            path.Points.AddRange(cells.Select(graph.PlaceOf));
+        SetEnds(path, graph, cells, path.Points);
+        path.Finish(graph.IsPartial);
+        return true;
     }
 
     /// <summary>The way begins exactly where the unit stands, and ends exactly at the goal when one can stand there.</summary>

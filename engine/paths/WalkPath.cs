@@ -8,9 +8,9 @@ public sealed class WalkPath(Vector3 from, Vector3 to)
 {
     static int lastId;
 
-    public Vector3 From { get; } = from;
-    public Vector3 To { get; } = to;
-    public int Id { get; } = ++lastId;
+    public Vector3 From { get; private set; } = from;
+    public Vector3 To { get; private set; } = to;
+    public int Id { get; private set; } = ++lastId;
     public bool IsDone { get; private set; }
     public bool HasError => State == PathState.Error;
     public string ErrorText { get; private set; } = "";
@@ -19,7 +19,7 @@ public sealed class WalkPath(Vector3 from, Vector3 to)
     public PathState State { get; private set; }
 
     /// <summary>From the start to the end. The list is the receiver's: he may change or empty it.</summary>
-    public List<Vector3> Points { get; private set; } = [];
+    public List<Vector3> Points { get; } = [];
 
     /// <summary>Told once, when a frame's arrivals are handled.</summary>
     [LuaHidden]
@@ -28,7 +28,15 @@ public sealed class WalkPath(Vector3 from, Vector3 to)
     /// <summary>Who asked; only his newest path is delivered.</summary>
     internal PathSeeker? Seeker { get; init; }
 
-    internal void Finish(List<Vector3> points, bool isPartial) => (Points, State) = (points, isPartial ? PathState.Partial : PathState.Complete);
+    /// <summary>Serves another search, as if it were new. It must have arrived, and nobody may need it any more.</summary>
+    internal void Renew(Vector3 from, Vector3 to)
+    {
+        (From, To, Id) = (from, to, ++lastId);
+        (IsDone, State, ErrorText, Completed) = (false, PathState.NotCalculated, "", null);
+        Points.Clear();
+    }
+
+    internal void Finish(bool isPartial) => State = isPartial ? PathState.Partial : PathState.Complete;
 
     internal void Fail(string reason) => (State, ErrorText) = (PathState.Error, reason);
 

@@ -13,9 +13,11 @@ public class QVAStarMotion : QVLocomotion
 
     public float nextWaypointDistance = 0.5f;
 
+    static readonly object Yes = true, No = false;
+
     PathSeeker seeker = null!;
     Action<WalkPath>? whenFound;
-    WalkPath? path, asked;
+    WalkPath? path, asked, walked;
     bool hasMadeRoom;
 
     /// <summary>The waypoint walked to; the first one is where the unit stood.</summary>
@@ -43,7 +45,8 @@ public class QVAStarMotion : QVLocomotion
     /// <summary>Searches for a way there; false when that cannot even begin.</summary>
     public bool IsValidPosition(Vector3 position)
     {
-        asked = seeker.StartPath(cacheTransform.Position, position);
+        asked = seeker.StartPath(cacheTransform.Position, position, walked);
+        walked = null;
         // told by the search itself and not by the seeker, which all tasks of the unit share: each failure counts once
         asked.Completed += whenFound ??= OnSearchPathComplete;
         OnStartSearchPath(asked);
@@ -120,13 +123,13 @@ public class QVAStarMotion : QVLocomotion
         }
         else
         {
-            path = found;
+            (walked, path) = (path, found);
             (currentWaypoint, maxWaypoint, hasMadeRoom) = (0, found.Points.Count, false);
             OnSearchPathSuccess(0, found.Points);
         }
         // disciples count failures; whoever only strolls does not listen
         if (Agent.Object.ActiveInScene)
-            Agent.Object.Send("OnFindAITargetPathError", found.HasError);
+            Agent.Object.Send("OnFindAITargetPathError", found.HasError ? Yes : No);
     }
 
     /// <summary>One step on the way, once a frame.</summary>

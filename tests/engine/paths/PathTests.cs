@@ -125,6 +125,39 @@ public class PathTests : EngineTest
     }
 
     [Fact]
+    public void A_way_that_was_walked_serves_the_next_one()
+    {
+        var (used, current) = (Walk(Vector3.Zero, new Vector3(9, 0, 0)), Walk(Vector3.Zero, new Vector3(5, 0, 0)));
+        Assert.NotSame(current, seeker.StartPath(Vector3.Zero, new Vector3(6, 0, 0), current)); // somebody still walks there
+        int told = 0;
+        var again = seeker.StartPath(new Vector3(2, 0, 0), new Vector3(4, 0, 1), used);
+        again.Completed += _ => told++;
+        Assert.True(again == used && !again.IsDone && again.Points.Count == 0);
+        App.RunFrames(3);
+        Assert.Equal((1, PathState.Complete), (told, again.State));
+        Assert.Equal((new Vector3(2, 0, 0), new Vector3(4, 0.5f, 1)), (again.Points[0], again.Points[^1]));
+    }
+
+    [Fact]
+    public void A_long_search_takes_several_frames_and_begins_anew_on_other_ground()
+    {
+        // a yard that is open to the west, whose whole inside is looked at before anybody leaves it
+        const int size = 150;
+        float[] Ground(int wall) => [.. Enumerable.Range(0, size * size).Select(i => (i % size, i / size) is var (x, z)
+            && (x == wall && z is > 10 and < 140 || z is 10 or 140 && x > 10 && x <= wall) ? PathMap.Closed : 0)];
+        var (from, to) = (new Vector3(100, 0, 75), new Vector3(140, 0, 75));
+        system.Load(new PathMap(Vector2.Zero, 1, size, Ground(120)).ToBytes());
+        var path = seeker.StartPath(from, to);
+        App.RunFrames(2);
+        Assert.False(path.IsDone);
+        system.Load(new PathMap(Vector2.Zero, 1, size, Ground(130)).ToBytes());
+        Assert.True(App.RunUntil(() => path.IsDone, 20));
+        Assert.Equal((PathState.Complete, from, to), (path.State, path.Points[0], path.Points[^1]));
+        Assert.DoesNotContain(path.Points, point => point.X == 130 && point.Z is > 10 and < 140);
+        Assert.Contains(path.Points, point => point.X < 12); // round the yard's end
+    }
+
+    [Fact]
     public void Two_who_meet_pass_each_other()
     {
         var (a, b) = (new SceneObject("a").Add<Avoider>(), new SceneObject("b").Add<Avoider>());
