@@ -87,21 +87,25 @@ public sealed class StoryTests : IDisposable
         Same();
     }
 
-    /// <summary>Its model comes while the school is hidden.</summary>
+    /// <summary>Its model comes while the school is hidden. What he has only chosen is given up, and can be chosen again.</summary>
     [Fact]
     public void What_is_built_during_a_story_stands_afterwards()
     {
         const int forge = 10300, cell = 45092;
         int buildings = PlayedSchool.Objects.GetBuildingGoDict().Count;
+        PlayedSchool.Objects.AddTempBuildUnit(forge);
         Play(4);
         LuaHelper.GetLuaManager()!.Lua!.Run($"Game.ReqConstructBuilding({forge}, {cell}, 0)");
         school.Pass(4);
-        Assert.False(PlayedSchool.Objects.GetBuildingGoGroup().Active);
+        Assert.False(PlayedSchool.Objects.GetBuildingGoGroup().Active || SchoolLayoutEditorPanel.Instance.IsActive());
         Scenes.EndNewbieStory(4);
         school.Pass(6);
         Assert.Equal(buildings + 1, PlayedSchool.Objects.GetBuildingGoDict().Count);
         var thing = PlayedSchool.Objects.GetBuildingGoDict().Values.Single(thing => thing.Get<BuildSnapUnit>()!.GridIndex == cell);
         Assert.InRange(thing.Transform.Position.Y, -1, 1);
+        PlayedSchool.Objects.AddTempBuildUnit(forge);
+        Assert.True(App.RunUntil(() => PlayedSchool.Objects.GetBuildingGoDict().Count == buildings + 2, 200));
+        Assert.Empty(school.Game.Errors);
     }
 
     [Fact]

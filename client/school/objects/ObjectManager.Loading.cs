@@ -87,11 +87,15 @@ public sealed partial class ObjectManager
             || store.TryGetPreCreateBuildData(uid, out found) && found == build;
     }
 
-    /// <summary>The player may have left the school, visit another, or have chosen another building since the load began.</summary>
+    /// <summary>
+    /// The player may have left the school, visit another, or have chosen another building since the load began. While he watches a
+    /// story there is nothing that he could place.
+    /// </summary>
     bool IsWanted(BuildData build, bool wasKept, bool isFromBox) =>
         build.isPayavisit
         || IsInOwnSchool && (!wasKept || IsKept(build)) && GetBuildingGo(build.uid ?? "") == null
-            && build.isStorage == isFromBox && !IsHiddenByTemplate(build);
+            && build.isStorage == isFromBox && !IsHiddenByTemplate(build)
+            && !(SceneMgr.isInStory && (isFromBox || build.buildState == BuildState.Prepare));
 
     bool IsInOwnSchool => SceneMgr.sceneType == E_SceneType.Main && !SceneMgr.isInOtherSchoolScene;
 
