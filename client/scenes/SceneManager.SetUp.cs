@@ -51,6 +51,9 @@ sealed partial class SceneManager
     void OnInitActiveScene(bool bReloadScene, string sceneRes)
     {
         Util.ClearMemory();
+        // whatever hid them, a room or a fight before the gates, is over now
+        if (bReloadScene && sceneID == GameConst.MainSceneID && !isInStory)
+            ObjectMgr.ActiveBuildGos();
         InitActiveSceneInfo(bReloadScene, sceneRes);
     }
 

@@ -169,6 +169,11 @@ public class SceneLoadingTests : ResourceTest
         Enter(101, "m101");
         Assert.True(school.Active && buildings.Active && Camera.Main.Clear == ClearMode.Sky);
         Assert.Equal(["m101"], Scenes.Open.Select(scene => scene.Name));
+
+        Enter(201, "m201");
+        Manager.LoadScene(101); // not by the door
+        Assert.True(App.RunUntil(() => World.FindTag("SceneResRoot")?.Name == "m101" && !Manager.isCutScene, 200));
+        Assert.True(buildings.Active);
         Assert.Empty(Errors);
 
         void Enter(int id, string root)
