@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Who stands and walks about in the school. Those who walk go round the others, a little to the side and never off the ground
+/// Who stands, walks and runs about. Those on their way go round the others, a little to the side and never off the ground
 /// that is open to them, and nobody stops where another one stands.
 /// </summary>
 static class Passers
@@ -27,7 +27,11 @@ static class Passers
 
     /// <summary>Somebody who takes up room, until his model goes. Out of sight he is in nobody's way.</summary>
     /// <param name="walker">What is moved when he walks.</param>
-    public static void Add(Transform walker, Transform model) => People.Add((walker, model));
+    public static void Add(Transform walker, Transform model)
+    {
+        if (!People.Contains((walker, model)))
+            People.Add((walker, model));
+    }
 
     /// <summary>All have left.</summary>
     public static void Forget()

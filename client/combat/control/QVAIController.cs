@@ -139,6 +139,8 @@ public partial class QVAIController : QVBehaviour
         moveToTarget.OnStartPath += OnStartPath;
         moveToTarget.OnStopPath += OnStopPath;
         moveToTarget.objectType = objectType;
+        if (modelTran is { } model)
+            Passers.Add(cacheTranform, model);
     }
 
     protected override void OnFirstFrame()

@@ -10,6 +10,9 @@ public abstract class QVAIAStarMotion : QVAILocomotion
     /// <summary>How near to a waypoint counts as there.</summary>
     const float nextWaypointDistance = 0.1f;
 
+    /// <summary>So near to the end of its way it goes straight there: the place is its own, however many stand around it.</summary>
+    const float straightFrom = 3;
+
     /// <summary>The way being followed.</summary>
     public WalkPath? path;
     public int currentWaypoint;
@@ -129,12 +132,27 @@ public abstract class QVAIAStarMotion : QVAILocomotion
         {
             // on the way, what is nearer than the next step is reached, or each point would cost a part of that step
             float near = currentWaypoint < maxWaypoint - 1 ? MathF.Max(nextWaypointDistance, speed * Clock.Delta) : nextWaypointDistance;
-            if (PathWalk.GoStraight(Moved, GetPositionByWaypoint(currentWaypoint), speed, angularSpeed) > near)
+            var point = GetPositionByWaypoint(currentWaypoint);
+            var aim = GoRound(point);
+            // who goes round somebody may pass a point at a distance
+            if (PathWalk.GoStraight(Moved, aim, speed, angularSpeed) > (aim == point ? near : Passers.Room))
                 return;
             currentWaypoint++;
         }
         if (currentWaypoint >= maxWaypoint)
             FinishPath();
+    }
+
+    /// <summary>Where it heads for on its way to a point, so as not to run into others.</summary>
+    Vector3 GoRound(Vector3 point)
+    {
+        var place = Moved.Position;
+        var way = (point - place) with { Y = 0 };
+        if (Moved != Transform || way == Vector3.Zero || Vector3.Distance(place, GetPositionByWaypoint(maxWaypoint - 1)) < straightFrom)
+            return point;
+        var ahead = Vector3.Normalize(way);
+        var round = Passers.GoRound(Transform, place, ahead);
+        return round == ahead ? point : (place + round * way.Length()) with { Y = point.Y };
     }
 
     Transform Moved => cacheTransform.OrNull() ?? (cacheTransform = Transform);
