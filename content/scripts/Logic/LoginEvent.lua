@@ -3,7 +3,7 @@ local Tip = require 'UI.Tip.Tip'
 
 LoginEvent = { hasChannel = false }
 
-local secondsToLeave = 2
+local secondsToLeave = 2.8   -- as long as the tip stands there
 local askedToLeave, closed = -secondsToLeave, -secondsToLeave
 
 local function channel() return LuaHelper.GetSdkMananger() end
