@@ -6,8 +6,8 @@ namespace Tools;
 /// <summary>Adds to the models of figures what is drawn of them when they are small on the screen, and for their shadows.</summary>
 static class SimplerForms
 {
-    /// <summary>For a small figure, a smaller one, and for a tiny one or a shadow.</summary>
-    static readonly int[] Wanted = [450, 330, 150];
+    /// <summary>For a small figure, smaller ones, a tiny one or a shadow, and the shadows of a crowd.</summary>
+    static readonly int[] Wanted = [450, 330, 220, 150, 80];
 
     /// <summary>The same file for things without a skeleton, and for figures that are simple already.</summary>
     public static byte[] AddTo(string name, byte[] file, ContentValues values)

@@ -4,6 +4,7 @@ sealed partial class PictureBuilder
 {
     readonly ItemList stillShadows = new(), movingShadows = new();
     ulong lastStill;
+    int shadowForm;
 
     /// <summary>
     /// Shadows of what stands still are drawn once and kept, until one of those things changes or the camera looks elsewhere.
@@ -19,6 +20,7 @@ sealed partial class PictureBuilder
         picture.SunView = view;
         picture.ShadowSize = shadow.TextureWidth;
         picture.ShadowSoftness = shadow.BlurLevel * shadow.BlurSize * 0.8f;
+        shadowForm = CountFigures() > MostInked ? CrowdShadow : Tiny;
         CollectShadows(shadow.Mask(camera), new Frustum(view), out ulong still);
         still ^= (ulong)view.GetHashCode() << 32 ^ (ulong)shadow.TextureWidth;
         picture.StillShadowsChanged = still != lastStill || picture.StillShadowsMissing;
@@ -53,7 +55,7 @@ sealed partial class PictureBuilder
             {
                 if (looks[part].IsClear)
                     continue;
-                (moves ? movingShadows : stillShadows).Add(looks[part].Key, new PictureItem(view, part, 0, Simpler: view is SkinnedView ? Tiny : 0));
+                (moves ? movingShadows : stillShadows).Add(looks[part].Key, new PictureItem(view, part, 0, Simpler: view is SkinnedView ? shadowForm : 0));
                 if (!moves)
                     still += (looks[part].Key ^ (ulong)view.InstanceId << 24 ^ (ulong)view.PlaceVersion) * 0x9E3779B97F4A7C15;
             }

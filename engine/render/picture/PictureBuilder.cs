@@ -12,9 +12,9 @@ sealed partial class PictureBuilder
     const int MostInked = 60;
 
     /// <summary>Pixels of a figure's box below which the first of its simpler forms does, then the next ones.</summary>
-    static readonly float[] SimplerBelow = [130, 100, 45];
+    static readonly float[] SimplerBelow = [130, 100, 80, 45];
 
-    const int Tiny = 3;
+    const int Tiny = 4, CrowdShadow = 5;
 
     /// <summary>For particles without a material.</summary>
     static readonly Material Spark = new(Shader.BuiltIn("Effect/Spark", ShaderProgram.Effect, Shader.ClearQueue, Blending.Add));

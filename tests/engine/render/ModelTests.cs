@@ -57,7 +57,9 @@ public class ModelTests
         var mesh = ModelReader.Read("disciple", SimplerForms.AddTo("disciple", file, new ContentValues("disciple", mistakes)));
         Assert.InRange(mesh.Simpler[0].Length, 3 * 300, 3 * 460);
         Assert.InRange(mesh.Simpler[1].Length, 3 * 200, 3 * 340);
-        Assert.InRange(mesh.Simpler[2].Length, 3 * 100, 3 * 160);
+        Assert.InRange(mesh.Simpler[2].Length, 3 * 160, 3 * 230);
+        Assert.InRange(mesh.Simpler[3].Length, 3 * 100, 3 * 160);
+        Assert.InRange(mesh.Simpler[4].Length, 3 * 50, 3 * 110);
         foreach (int[] corners in mesh.Simpler)
         {
             var reach = Vector3.Zero;
