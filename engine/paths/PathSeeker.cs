@@ -12,6 +12,8 @@ public sealed class PathSeeker : Component
     /// <summary>Layers on whose ground start and end are set.</summary>
     public int EndPointMask;
 
+    WalkPath? spare;
+
     /// <summary>The last one that was asked for and not cancelled.</summary>
     public WalkPath? Current { get; private set; }
 
@@ -20,26 +22,25 @@ public sealed class PathSeeker : Component
     public event Action<WalkPath>? BeforeSearch, PathCompleted;
 
     /// <summary>The path reports an error at once when it cannot even be searched for.</summary>
-    public WalkPath StartPath(Vector3 from, Vector3 to) => Ask(new WalkPath(from, to) { Seeker = this });
-
-    /// <summary>The same with an earlier path that nobody needs any more, so that people who walk all day leave nothing behind.</summary>
-    [LuaHidden]
-    public WalkPath StartPath(Vector3 from, Vector3 to, WalkPath? used)
+    public WalkPath StartPath(Vector3 from, Vector3 to)
     {
-        if (used is not { IsDone: true } || used.Seeker != this || used == Current)
-            return StartPath(from, to);
-        used.Renew(from, to);
-        return Ask(used);
-    }
-
-    public void Cancel() => Current = null;
-
-    WalkPath Ask(WalkPath path)
-    {
-        Current = path;
+        var path = spare ?? new WalkPath(from, to) { Seeker = this };
+        if (path == spare)
+            path.Renew(from, to);
+        (Current, spare) = (path, null);
         PathSystem.Ask(path);
         return path;
     }
+
+    /// <summary>Gives back a path that nobody needs any more. The next search uses it, so that people who walk all day leave nothing behind.</summary>
+    [LuaHidden]
+    public void Return(WalkPath path)
+    {
+        if (path.IsDone && path.Seeker == this && path != Current)
+            spare = path;
+    }
+
+    public void Cancel() => Current = null;
 
     internal void Announce(WalkPath path) => Tell(BeforeSearch, path);
 

@@ -17,7 +17,7 @@ public class QVAStarMotion : QVLocomotion
 
     PathSeeker seeker = null!;
     Action<WalkPath>? whenFound;
-    WalkPath? path, asked, walked;
+    WalkPath? path, asked;
     bool hasMadeRoom;
 
     /// <summary>The waypoint walked to; the first one is where the unit stood.</summary>
@@ -45,8 +45,7 @@ public class QVAStarMotion : QVLocomotion
     /// <summary>Searches for a way there; false when that cannot even begin.</summary>
     public bool IsValidPosition(Vector3 position)
     {
-        asked = seeker.StartPath(cacheTransform.Position, position, walked);
-        walked = null;
+        asked = seeker.StartPath(cacheTransform.Position, position);
         // told by the search itself and not by the seeker, which all tasks of the unit share: each failure counts once
         asked.Completed += whenFound ??= OnSearchPathComplete;
         OnStartSearchPath(asked);
@@ -68,7 +67,7 @@ public class QVAStarMotion : QVLocomotion
             seeker.Cancel();
         asked = null;
         Init();
-        path?.Points.Clear();
+        LetGo();
     }
 
     public WalkPath? GetCurrentPath() => path;
@@ -123,7 +122,8 @@ public class QVAStarMotion : QVLocomotion
         }
         else
         {
-            (walked, path) = (path, found);
+            LetGo();
+            path = found;
             (currentWaypoint, maxWaypoint, hasMadeRoom) = (0, found.Points.Count, false);
             OnSearchPathSuccess(0, found.Points);
         }
@@ -150,6 +150,15 @@ public class QVAStarMotion : QVLocomotion
             (hasMadeRoom, maxWaypoint) = (true, maxWaypoint + 1);
         }
         UpdateCurrentPoint(currentWaypoint);
+    }
+
+    void LetGo()
+    {
+        if (path == null)
+            return;
+        path.Points.Clear();
+        seeker.Return(path);
+        path = null;
     }
 
     bool SeesNext() => currentWaypoint + 1 < maxWaypoint

@@ -125,14 +125,17 @@ public class PathTests : EngineTest
     }
 
     [Fact]
-    public void A_way_that_was_walked_serves_the_next_one()
+    public void A_path_that_was_given_back_serves_the_next_search()
     {
-        var (used, current) = (Walk(Vector3.Zero, new Vector3(9, 0, 0)), Walk(Vector3.Zero, new Vector3(5, 0, 0)));
-        Assert.NotSame(current, seeker.StartPath(Vector3.Zero, new Vector3(6, 0, 0), current)); // somebody still walks there
+        var walked = Walk(Vector3.Zero, new Vector3(9, 0, 0));
+        seeker.Return(walked); // too early: it is still the newest
+        var current = Walk(Vector3.Zero, new Vector3(5, 0, 0));
+        Assert.NotSame(walked, current);
+        seeker.Return(walked);
         int told = 0;
-        var again = seeker.StartPath(new Vector3(2, 0, 0), new Vector3(4, 0, 1), used);
+        var again = seeker.StartPath(new Vector3(2, 0, 0), new Vector3(4, 0, 1));
         again.Completed += _ => told++;
-        Assert.True(again == used && !again.IsDone && again.Points.Count == 0);
+        Assert.True(again == walked && !again.IsDone && again.Points.Count == 0);
         App.RunFrames(3);
         Assert.Equal((1, PathState.Complete), (told, again.State));
         Assert.Equal((new Vector3(2, 0, 0), new Vector3(4, 0.5f, 1)), (again.Points[0], again.Points[^1]));
