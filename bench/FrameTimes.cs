@@ -22,17 +22,26 @@ sealed class FrameTimes
     public int Wasteful { get; private set; }
     public int WastefulAlone { get; private set; }
 
+    /// <summary>Frames in which nothing began, ended or arrived, and how many of them allocated beyond what scripts asked for.</summary>
+    public int Steady { get; private set; }
+    public int WastefulSteady { get; private set; }
+
     public string Waste => $"{Wasteful} of {sorted.Length} frames allocate, {WastefulAlone} of them not only for scripts, at most {MostBytes} bytes";
 
     static long ForScripts => LuaHelper.GetLuaManager()?.Lua?.AllocatedForScripts ?? 0;
 
     /// <param name="finish">Waits for what a frame has left to others, such as its drawing.</param>
-    public static FrameTimes Measure(int frames, Action? finish = null)
+    /// <param name="state">Another number after anything has begun, ended or arrived.</param>
+    public static FrameTimes Measure(int frames, Action? finish = null, Func<int>? state = null)
     {
+        // what begins in one frame is prepared in the one before, and does its first steps in the next
+        bool wasWasteful = false;
+        int steadyFrames = 0;
         var times = new FrameTimes(frames);
         var (main, all) = (ReadClock(ThisThread), ReadClock(ThisProcess));
         for (int i = 0; i < frames; i++)
         {
+            int before = state?.Invoke() ?? 0;
             long forScripts = ForScripts, allocated = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
             App.RunFrames(1);
             finish?.Invoke();
@@ -40,7 +49,15 @@ sealed class FrameTimes
             long bytes = GC.GetAllocatedBytesForCurrentThread() - allocated;
             times.MostBytes = Math.Max(times.MostBytes, bytes);
             times.Wasteful += bytes > 0 ? 1 : 0;
-            times.WastefulAlone += bytes > ForScripts - forScripts ? 1 : 0;
+            bool isWasteful = bytes > ForScripts - forScripts, isSteady = state?.Invoke() == before;
+            times.WastefulAlone += isWasteful ? 1 : 0;
+            steadyFrames = isSteady ? steadyFrames + 1 : 0;
+            if (steadyFrames >= 3)
+            {
+                times.Steady++;
+                times.WastefulSteady += wasWasteful ? 1 : 0;
+            }
+            wasWasteful = isWasteful;
             for (int phase = 0; phase < times.phases.Length; phase++)
                 times.phases[phase] += App.Timers.Last[phase] / frames;
         }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine.UI;
 using Tests.Disciples;
 using Tests.School;
 
@@ -25,9 +26,32 @@ static class PeopleBench
         using var school = new PlayedSchool(more: people);
         school.Enter();
         school.Pass(SettleSeconds);
-        var times = FrameTimes.Measure(Frames);
+        var times = FrameTimes.Measure(Frames, state: () => StateOf(school));
         Console.WriteLine($"{people} disciples, not drawn: 99 of 100 frames within {times.Share(0.99):0.00} ms (goal {goal}), median {times.Median:0.00} ms");
         Console.WriteLine($"  {times}; {times.Waste}");
+        Console.WriteLine($"  nothing began, ended or arrived in {times.Steady} frames: {times.WastefulSteady} of them allocate not only for scripts (goal 0)");
+    }
+
+    /// <summary>Who does what, rides and talks, which objects there are, and what the server has said.</summary>
+    static int StateOf(PlayedSchool school)
+    {
+        var state = new HashCode();
+        foreach (var mind in World.All<TreeOwner>())
+        {
+            state.Add(mind.Run);
+            state.Add(mind.Object.Get<PlayerUnitCtrl>()?.isRiding);
+            state.Add(mind.Transform.Parent?.InstanceId);
+        }
+        state.Add((Stage.Current.Root.Child("HeadTalkList") as UIComponent)?.Count);
+        state.Add(new Marker().InstanceId - ++Marker.Made);
+        state.Add(school.Server.Spoken);
+        return state.ToHashCode();
+    }
+
+    /// <summary>Objects are numbered as they are made.</summary>
+    sealed class Marker : EngineObject
+    {
+        public static int Made;
     }
 
     /// <summary>All of them in view, in front of the hall.</summary>

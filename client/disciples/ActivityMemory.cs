@@ -7,6 +7,8 @@ sealed class ActivityMemory
     /// <param name="endExcuteTime">Server time at which it ended and the rest began.</param>
     readonly record struct AIExcuteCooldown(E_AIType aiType, int coolTime, int endExcuteTime);
 
+    static readonly List<E_AIType> Resting = [];
+
     readonly List<AIExcuteCooldown> m_aiCooldownList = [];
     readonly Queue<E_AIType> m_sequeExcuteAIQue = [];
 
@@ -14,12 +16,20 @@ sealed class ActivityMemory
 
     public void AddAICooldown(E_AIType aiType, int coolTime) => m_aiCooldownList.Add(new(aiType, coolTime, Util.GetServerTime()));
 
-    /// <summary>May name one twice.</summary>
+    /// <summary>May name one twice. The list is everybody's, and holds until the next one is asked.</summary>
     public List<E_AIType> GetCooldownAIList()
     {
         int now = Util.GetServerTime();
-        m_aiCooldownList.RemoveAll(rest => now - rest.endExcuteTime >= rest.coolTime);
-        return m_aiCooldownList.ConvertAll(rest => rest.aiType);
+        Resting.Clear();
+        for (int i = m_aiCooldownList.Count - 1; i >= 0; i--)
+        {
+            var rest = m_aiCooldownList[i];
+            if (now - rest.endExcuteTime >= rest.coolTime)
+                m_aiCooldownList.RemoveAt(i);
+            else
+                Resting.Add(rest.aiType);
+        }
+        return Resting;
     }
 
     public bool TryDeqSequeExcuteAI(out E_AIType aiType) => m_sequeExcuteAIQue.TryDequeue(out aiType) && aiType != E_AIType.None;

@@ -4,6 +4,7 @@ namespace Client;
 sealed partial class PlayerAIManager
 {
     readonly Dictionary<int, List<AICooldownData>> m_aiCooldownDataDict = [];
+    readonly List<AICooldownData> rest = [];
 
     /// <summary>The whole table, which is shared: nobody changes it.</summary>
     public List<AICooldownData> GetAICoolDataList(int strength) => GetAICoolDataList(strength, null, out _);
@@ -12,13 +13,14 @@ sealed partial class PlayerAIManager
 
     /// <param name="ignoreList">What is left out. The table's first line stays when nothing else would.</param>
     /// <param name="deductPercent">The share of what was left out.</param>
+    /// <returns>What is left, until the next call.</returns>
     public List<AICooldownData> GetAICoolDataList(int strength, List<E_AIType>? ignoreList, out int deductPercent)
     {
         deductPercent = 0;
         var table = TableOf(strength);
         if (ignoreList == null)
             return table;
-        var rest = new List<AICooldownData>(table.Count);
+        rest.Clear();
         foreach (var line in table)
         {
             if (ignoreList.Contains(line.aiType))

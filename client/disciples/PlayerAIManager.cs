@@ -57,7 +57,8 @@ public sealed partial class PlayerAIManager : Manager
         if (told.TryGetValue(uuid, out var last) && last == (aiType, sceneId))
             return;
         told[uuid] = (aiType, sceneId);
-        Util.CallMethod("Game.OnReqCoatardAIInfo", uuid, (int)aiType, sceneId);
+        if (LuaHelper.GetLuaManager()?.Lua is { } lua && lua.Begin("Game.OnReqCoatardAIInfo", out var call))
+            call.With(uuid).With((int)aiType).With(sceneId).Run();
     }
 
     /// <summary>The server has its own idea of what somebody does, so it is to hear of him again.</summary>

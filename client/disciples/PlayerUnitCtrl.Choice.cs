@@ -154,13 +154,20 @@ public sealed partial class PlayerUnitCtrl
         if (aiType == E_AIType.JoinTeam
             || isCheckPrev && prevExcuteAI is E_AIType.BuyWeapon or E_AIType.SaleItem or E_AIType.BuyXuanXingShi)
             CurSceneID = GameConst.MainSceneID;
-        WithModel(() =>
-        {
-            ShowModel(true);
-            ShowHead();
-            if (aiType is not (E_AIType.ExperRisk or E_AIType.JoinTeam) && !isRiding)
-                Objects.CheckCoatardNeedList(Uid);
-            StartCheckExcuteAI(aiType);
-        });
+        if (modelTran != null)
+            Appear(aiType);
+        else
+            FetchModel(aiType);
+    }
+
+    void FetchModel(E_AIType aiType) => WithModel(() => Appear(aiType));
+
+    void Appear(E_AIType aiType)
+    {
+        ShowModel(true);
+        ShowHead();
+        if (aiType is not (E_AIType.ExperRisk or E_AIType.JoinTeam) && !isRiding)
+            Objects.CheckCoatardNeedList(Uid);
+        StartCheckExcuteAI(aiType);
     }
 }

@@ -6,6 +6,7 @@ public sealed partial class PlayerUnitCtrl
     const string NotReady = "AI相关组件未初始化完成，不允许操作";
 
     int loads;
+    Action? restart;
 
     /// <summary>The activity whose tree the owner has.</summary>
     E_AIType treeOf;
@@ -35,7 +36,7 @@ public sealed partial class PlayerUnitCtrl
         if (isInitOnline)
             InitSpawnPos();
         if (PlayerUnitData is { } record)
-            WithTree(record.aiType, record.aiType, ReStartExcuteAI);
+            WithTree(record.aiType, record.aiType, restart ??= ReStartExcuteAI);
     }
 
     /// <summary>Makes an activity his current one and its tree ready.</summary>
@@ -164,23 +165,26 @@ public sealed partial class PlayerUnitCtrl
         if (owner.TryGetCacheBehaviour(Util.AITypeToResName(tree), out var known))
         {
             EndLoad(BeginLoad());
-            Take(known);
+            Take(known, activity, then);
         }
         else
         {
-            LoadAIAsset(tree, asset => Take(asset as BehaviourTree));
+            LoadTree(tree, activity, then);
         }
+    }
 
-        void Take(BehaviourTree? taken)
-        {
-            if (taken == null)
-                return;
-            owner.Tree = taken;
-            owner.CacheCurBehaviour();
-            (owner.Tree!.Board, owner.Board, treeOf) = (null, null, activity);
-            owner.Tree.LocalBoard.Clear();
-            then();
-        }
+    void LoadTree(E_AIType tree, E_AIType activity, Action then) =>
+        LoadAIAsset(tree, asset => Take(asset as BehaviourTree, activity, then));
+
+    void Take(BehaviourTree? taken, E_AIType activity, Action then)
+    {
+        if (taken == null || BehaviourTreeOwner is not { } owner)
+            return;
+        owner.Tree = taken;
+        owner.CacheCurBehaviour();
+        (owner.Tree!.Board, owner.Board, treeOf) = (null, null, activity);
+        owner.Tree.LocalBoard.Clear();
+        then();
     }
 
     int BeginLoad()

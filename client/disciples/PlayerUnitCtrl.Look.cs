@@ -58,8 +58,12 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>Hangs the light on him in which people rest and heal.</summary>
     internal void CheckExcuteAIFX()
     {
-        if (LightOf(curExcuteAI) is not { } light || modelTran is not { } model || model.Find(light) != null)
-            return;
+        if (LightOf(curExcuteAI) is { } light && modelTran is { } model && model.Find(light) == null)
+            HangLight(light);
+    }
+
+    void HangLight(string light)
+    {
         LuaHelper.GetResManager()!.LoadPrefabAsync("BuildABs/Effect/" + light, light, loaded =>
         {
             if (loaded is not SceneObject copy)

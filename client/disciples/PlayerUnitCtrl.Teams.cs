@@ -33,7 +33,7 @@ public sealed partial class PlayerUnitCtrl
     {
         if (teamId > LastPreviewTeam)
             return true;
-        if (PlayerUnitData is not { isHasHandleNeed: false } record || teamDatas.Find(team => Fits(team, record)) is not { } found)
+        if (PlayerUnitData is not { isHasHandleNeed: false } record || FirstFit(teamDatas, record) is not { } found)
             return false;
         teamId = found.teamId;
         bool isFull = Store.JoinTeam(teamId, Uid, record.raceType);
@@ -42,6 +42,16 @@ public sealed partial class PlayerUnitCtrl
         if (isFull)
             LeaveTogether();
         return true;
+    }
+
+    static PlayerTeamInfo? FirstFit(List<PlayerTeamInfo> teams, PlayerData disciple)
+    {
+        foreach (var team in teams)
+        {
+            if (Fits(team, disciple))
+                return team;
+        }
+        return null;
     }
 
     static bool Fits(PlayerTeamInfo team, PlayerData disciple) =>

@@ -46,15 +46,12 @@ public static partial class QVAIUtil
             return E_AIType.None;
         }
         int drawn = RandomUtil.GetRandom(1, top);
-        List<E_AIType>? matches = null;
         foreach (var line in aiCooldownList)
         {
             if (drawn >= top - line.probaValue && drawn < top)
-                (matches ??= []).Add(line.aiType);
+                return line.aiType;
             top -= line.probaValue;
         }
-        if (matches != null)
-            return matches.Count == 1 ? matches[0] : matches[RandomUtil.GetRandom(0, matches.Count - 1)];
         LogUtil.LogError($"GetRandomAIByStrength:随机到的AI列表为空，概率值为:{drawn}   扣除的值:{deductPercent}");
         return E_AIType.None;
     }

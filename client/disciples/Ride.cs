@@ -124,13 +124,11 @@ sealed class Ride
         }
         rider.LocalPosition = Vector3.Zero;
 
-        bool hasCome = false;
-        mover.OnFinishPath = (_, _, _) => hasCome = true;
         mover.StartMove(false);
         isFlying = true;
         float distance = Vector3.Distance(place.Position, mover.destination), speed = Speed * Math.Clamp(distance / LongWay, 1, 2);
         float height = Chance.Range(2f, 4) + distance * RiseAUnit, risen = 0;
-        for (float time = 0; !hasCome; time += Clock.Delta)
+        for (float time = 0; !mover.HasArrived; time += Clock.Delta)
         {
             float part = Math.Min(time / (height * SecondsAUnitUp), 1), rise = height * part * part * (3 - 2 * part);
             place.Position += new Vector3(0, rise - risen, 0);

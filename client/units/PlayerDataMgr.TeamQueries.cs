@@ -5,6 +5,8 @@ namespace Client;
 /// <summary>Questions about teams. For an unknown id the answer is no.</summary>
 public sealed partial class PlayerDataMgr
 {
+    readonly List<PlayerTeamInfo> freeTeams = [];
+
     public Dictionary<int, PlayerTeamInfo> GetAllTeam() => m_teamDataDict;
 
     public bool TryGetTeam(int teamId, [NotNullWhen(true)] out PlayerTeamInfo? team) => m_teamDataDict.TryGetValue(teamId, out team);
@@ -76,7 +78,15 @@ public sealed partial class PlayerDataMgr
 
     /// <summary>Teams that still take somebody.</summary>
     /// <param name="isIgnoreInner">Only then are there any.</param>
-    public List<PlayerTeamInfo> GetAllFreeTeam(bool isIgnoreInner) => isIgnoreInner
-        ? [.. m_teamDataDict.Values.Where(team => team.teamId > LastPreviewId && team.memberCount < FullTeam && !team.isStartOff)]
-        : [];
+    /// <returns>A list that holds until the next call.</returns>
+    public List<PlayerTeamInfo> GetAllFreeTeam(bool isIgnoreInner)
+    {
+        freeTeams.Clear();
+        foreach (var team in m_teamDataDict.Values)
+        {
+            if (isIgnoreInner && team.teamId > LastPreviewId && team.memberCount < FullTeam && !team.isStartOff)
+                freeTeams.Add(team);
+        }
+        return freeTeams;
+    }
 }

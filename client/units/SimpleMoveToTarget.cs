@@ -29,13 +29,16 @@ public sealed class SimpleMoveToTarget : Component
     public float rotSpeed { get; set; } = 20;
     public float stopDistance { get; set; } = 0.2f;
 
+    /// <summary>It has come to the end of its last way.</summary>
+    internal bool HasArrived { get; private set; }
+
     public void StartMove(Vector3 destination, bool isPlayWalk)
     {
         this.destination = destination;
         StartMove(isPlayWalk);
     }
 
-    public void StartMove(bool isPlayWalk) => (m_isPlayWalk, m_isEnablePath, m_isStartNv) = (isPlayWalk, true, true);
+    public void StartMove(bool isPlayWalk) => (m_isPlayWalk, m_isEnablePath, m_isStartNv, HasArrived) = (isPlayWalk, true, true, false);
 
     /// <summary>Stops on the way. Whoever walks keeps his walk, since the next way may begin at once.</summary>
     public void StopMove()
@@ -68,7 +71,7 @@ public sealed class SimpleMoveToTarget : Component
 
     void Arrive()
     {
-        m_isEnablePath = false;
+        (m_isEnablePath, HasArrived) = (false, true);
         if (m_isPlayWalk && m_anim.IsAlive())
             m_anim.Set(WalkParameter, false);
         var finished = OnFinishPath;

@@ -11,13 +11,15 @@ public sealed class Animator : Component
 {
     static readonly JointPlace[] Pose = new JointPlace[Rig.MostJoints], Other = new JointPlace[Rig.MostJoints];
 
+    /// <summary>For poses that changes go on from. Few need one at the same time.</summary>
+    static readonly Stack<JointPlace[]> Spare = [];
+
     AnimController? controller;
     Rig? rig;
     float[] values = [];
     AnimPlay current, next;
-    JointPlace[] frozen = [];
+    JointPlace[]? frozen;
     float fade, fadeLength;
-    bool isFrozen;
     Vector3 lastPlace;
 
     /// <summary>Scale of its time; 0 holds the pose.</summary>
@@ -172,7 +174,7 @@ public sealed class Animator : Component
         rig ??= Object.Below<SkinnedView>(inactive: true)?.Mesh?.Rig;
         current = controller == null ? default : Play(controller.Start);
         next = default;
-        isFrozen = false;
+        Unfreeze();
         lastPlace = Transform.Position;
     }
 
@@ -191,7 +193,14 @@ public sealed class Animator : Component
     {
         current = next;
         next = default;
-        isFrozen = false;
+        Unfreeze();
+    }
+
+    void Unfreeze()
+    {
+        if (frozen != null)
+            Spare.Push(frozen);
+        frozen = null;
     }
 
     void FollowChanges(bool mayEnd)
@@ -227,14 +236,13 @@ public sealed class Animator : Component
         if (next.State != null)
         {
             if (rig != null)
-            {
                 Sample(rig, Pose);
-                if (frozen.Length != rig.JointCount)
-                    frozen = new JointPlace[rig.JointCount];
-                Pose.AsSpan(0, frozen.Length).CopyTo(frozen);
-            }
             Arrive();
-            isFrozen = rig != null;
+            if (rig != null)
+            {
+                frozen = Spare.TryPop(out var spare) ? spare : new JointPlace[Rig.MostJoints];
+                Pose.AsSpan(0, rig.JointCount).CopyTo(frozen);
+            }
         }
         next = Play(change.Target);
         (fade, fadeLength) = (0, change.Fade);
@@ -242,8 +250,8 @@ public sealed class Animator : Component
 
     void Sample(Rig rig, Span<JointPlace> pose)
     {
-        if (isFrozen)
-            frozen.CopyTo(pose);
+        if (frozen != null)
+            frozen.AsSpan(0, rig.JointCount).CopyTo(pose);
         else
             current.Sample(rig, pose);
         if (next.State == null)

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Engine;
@@ -7,6 +8,7 @@ public static class ContentTypes
 {
     static readonly Dictionary<string, Type> Types = [];
     static readonly HashSet<Assembly> Known = [];
+    static readonly ConcurrentDictionary<Type, string> Names = [];
 
     static ContentTypes() => Add(typeof(ContentTypes).Assembly);
 
@@ -45,7 +47,8 @@ public static class ContentTypes
         }
     }
 
-    public static string NameOf(Type type) => type.GetCustomAttribute<InContentAttribute>(inherit: false)?.Name ?? type.Name;
+    public static string NameOf(Type type) =>
+        Names.GetOrAdd(type, static type => type.GetCustomAttribute<InContentAttribute>(inherit: false)?.Name ?? type.Name);
 
     /// <summary>All marked classes that derive from a type, for checks and lists.</summary>
     public static List<Type> All(Type baseType)

@@ -12,6 +12,9 @@ public sealed class PathSeeker : Component
     /// <summary>Layers on whose ground start and end are set.</summary>
     public int EndPointMask;
 
+    /// <summary>Enough for most ways across a school.</summary>
+    const int UsualPoints = 128;
+
     WalkPath? spare;
 
     /// <summary>The last one that was asked for and not cancelled.</summary>
@@ -24,7 +27,7 @@ public sealed class PathSeeker : Component
     /// <summary>The path reports an error at once when it cannot even be searched for.</summary>
     public WalkPath StartPath(Vector3 from, Vector3 to)
     {
-        var path = spare ?? new WalkPath(from, to) { Seeker = this };
+        var path = spare ?? new WalkPath(from, to) { Seeker = this, Points = new(UsualPoints) };
         if (path == spare)
             path.Renew(from, to);
         (Current, spare) = (path, null);

@@ -4,8 +4,8 @@ namespace Engine;
 [InContent]
 public sealed class PathSystem : Component
 {
-    /// <summary>Once searches have walked through so many cells, the rest waits for the next frame. It is a millisecond's work or two.</summary>
-    const int StepsPerFrame = 2_000;
+    /// <summary>Once searches have walked through so many cells, the rest waits for the next frame. It is half a millisecond's work.</summary>
+    const int StepsPerFrame = 500;
 
     const float Above = 10;
 

@@ -19,7 +19,7 @@ public sealed class WalkPath(Vector3 from, Vector3 to)
     public PathState State { get; private set; }
 
     /// <summary>From the start to the end. The list is the receiver's: he may change or empty it.</summary>
-    public List<Vector3> Points { get; } = [];
+    public List<Vector3> Points { get; internal init; } = [];
 
     /// <summary>Told once, when a frame's arrivals are handled.</summary>
     [LuaHidden]

@@ -11,6 +11,9 @@ static class Shapes
     const float CellSize = 10;
     const int MostCells = 64;
 
+    /// <summary>How many colliders a list takes before it grows: people crowd now here, now there.</summary>
+    const int Crowd = 64;
+
     static readonly Dictionary<(int X, int Z), List<Collider>> Cells = [];
     static readonly Stack<List<Collider>> Spare = [];
     static readonly List<Collider> Wide = [], Marked = [];
@@ -131,7 +134,7 @@ static class Shapes
             for (int z = cells.Z0; z <= cells.Z1; z++)
             {
                 ref var list = ref CollectionsMarshal.GetValueRefOrAddDefault(Cells, (x, z), out _);
-                list ??= Spare.TryPop(out var spare) ? spare : [];
+                list ??= Spare.TryPop(out var spare) ? spare : new(Crowd);
                 list.Add(collider);
             }
         }

@@ -86,7 +86,15 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    [LuaBound] public Component? Get(string className) => components.Find(component => ContentTypes.NameOf(component.GetType()) == className);
+    [LuaBound] public Component? Get(string className)
+    {
+        foreach (var component in components)
+        {
+            if (ContentTypes.NameOf(component.GetType()) == className)
+                return component;
+        }
+        return null;
+    }
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 

@@ -40,8 +40,8 @@ public sealed class Blackboard
     {
         foreach (var (name, variable) in other.variables)
         {
-            if (variable.TryGet(out object? value))
-                Set(name, value);
+            if (variable.IsSet)
+                Find(name).TakeOver(variable);
         }
         other.Clear();
     }
@@ -59,6 +59,16 @@ public sealed class Blackboard
         object? content;
 
         public bool IsSet { get; set; }
+
+        /// <summary>Makes the box ahead of the first value.</summary>
+        public void Prepare<T>() => content ??= new StrongBox<T>();
+
+        /// <summary>Each keeps a box to write to.</summary>
+        public void TakeOver(Variable other)
+        {
+            (content, other.content) = (other.content, content as IStrongBox);
+            (IsSet, other.IsSet) = (true, false);
+        }
 
         public void Set<T>(T value)
         {

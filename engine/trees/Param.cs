@@ -27,10 +27,14 @@ public abstract class Param
 
     private protected abstract void Fix(object? value);
 
+    private protected abstract void Prepare(Blackboard.Variable place);
+
     internal void Bind(Blackboard board)
     {
-        if (Variable != null)
-            Place = Variable.StartsWith(Shared, StringComparison.Ordinal) ? Trees.Global.Find(Variable[Shared.Length..]) : board.Find(Variable);
+        if (Variable == null)
+            return;
+        Place = Variable.StartsWith(Shared, StringComparison.Ordinal) ? Trees.Global.Find(Variable[Shared.Length..]) : board.Find(Variable);
+        Prepare(Place);
     }
 }
 
@@ -67,6 +71,12 @@ public sealed class Param<T> : Param
     public bool IsMissing => Value is null;
 
     private protected override void Fix(object? value) => own = (T?)value;
+
+    private protected override void Prepare(Blackboard.Variable place)
+    {
+        if (typeof(T).IsValueType)
+            place.Prepare<T>();
+    }
 
     public override string ToString() => Variable ?? $"{own}";
 }

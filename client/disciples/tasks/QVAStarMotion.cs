@@ -15,10 +15,12 @@ public class QVAStarMotion : QVLocomotion
 
     static readonly object Yes = true, No = false;
 
+    readonly Action<WalkPath> whenFound;
     PathSeeker seeker = null!;
-    Action<WalkPath>? whenFound;
     WalkPath? path, asked;
     bool hasMadeRoom;
+
+    public QVAStarMotion() => whenFound = OnSearchPathComplete;
 
     /// <summary>The waypoint walked to; the first one is where the unit stood.</summary>
     public int currentWaypoint { get; private set; }
@@ -47,7 +49,7 @@ public class QVAStarMotion : QVLocomotion
     {
         asked = seeker.StartPath(cacheTransform.Position, position);
         // told by the search itself and not by the seeker, which all tasks of the unit share: each failure counts once
-        asked.Completed += whenFound ??= OnSearchPathComplete;
+        asked.Completed += whenFound;
         OnStartSearchPath(asked);
         return !asked.HasError;
     }

@@ -21,8 +21,21 @@ public static partial class GameUtil
     public static Transform? FindChild(Transform? parent, string name, bool includeInactive)
     {
         if (parent.IsAlive())
-            return parent.Find(name) ?? parent.Walk(includeInactive).FirstOrDefault(transform => transform.Name == name);
+            return parent.Find(name) ?? FindBelow(parent, name, includeInactive);
         LogUtil.LogWarning("GameUtil.FindChild--->The parent object cannot be null when find a child object." + name);
+        return null;
+    }
+
+    static Transform? FindBelow(Transform parent, string name, bool includeInactive)
+    {
+        if (parent.Name == name)
+            return parent;
+        for (int i = 0; i < parent.ChildCount; i++)
+        {
+            var child = parent.Child(i);
+            if ((includeInactive || child.Object.Active) && FindBelow(child, name, includeInactive) is { } found)
+                return found;
+        }
         return null;
     }
 

@@ -20,5 +20,7 @@ public static partial class Util
     public static long GetTime() => (long)(Clock.UtcTime - DateTime.UnixEpoch).TotalMilliseconds;
 
     /// <summary>Seconds by the server's clock, which the scripts keep; 0 while they have none.</summary>
-    public static int GetServerTime() => (int)Math.Round(Convert.ToDouble(CallMethod("ServerTime.GetTime")?[0]));
+    public static int GetServerTime() => LuaHelper.GetLuaManager()?.Lua is { } lua && lua.Begin("ServerTime.GetTime", out var call)
+        ? (int)Math.Round(call.Run<double>())
+        : 0;
 }

@@ -56,7 +56,8 @@ public sealed class DataProcess
         }
         if (packet is { State: NetPacketState.Success, ID: (int)ProtocolMsgType.MSG_SYSTEM_HEARTBEAT })
             MsgEvent.Broadcast(Event_Name.OnRecvPingPong);
-        Util.CallMethod("Network.OnSocket", network.ConnectState, packet.State, packet.ID, packet);
+        if (LuaHelper.GetLuaManager()?.Lua is { } lua && lua.Begin("Network.OnSocket", out var call))
+            call.With(network.ConnectState).With(packet.State).With(packet.ID).With(packet).Run();
     }
 
     /// <summary>Whether the step of the login ends here and the scripts do not hear of the packet.</summary>
