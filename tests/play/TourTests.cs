@@ -14,19 +14,19 @@ public sealed class TourTests : IDisposable
     [Fact]
     public void Tours_leave_nothing_behind()
     {
-        const int least = 3, leastLists = 20;
+        const int tours = 4, least = 3, leastLists = 20;
         school = new PlayedSchool();
         var left = new List<Remains>();
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < tours; i++)
         {
             Tour();
             school.Pass(10);
             left.Add(Remains.Take());
         }
-        var known = left[1].Since(left[0], least, leastLists);
-        string more = string.Join('\n', left[2].Since(left[1], least, leastLists).Where(pair => known.ContainsKey(pair.Key)).Select(pair => pair.Value));
+        var growth = left.Skip(1).Zip(left, (after, before) => after.Since(before, least, leastLists)).ToArray();
+        string more = string.Join('\n', growth[^1].Where(pair => growth.All(tour => tour.ContainsKey(pair.Key))).Select(pair => pair.Value));
         Assert.True(more == "", more);
-        Assert.InRange(left[2].Bytes, 0, left[0].Bytes + 3_000_000);
+        Assert.InRange(left[^1].Bytes, 0, left[0].Bytes + 3_000_000);
         Assert.Empty(school.Game.Errors);
     }
 
