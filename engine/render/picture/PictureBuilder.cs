@@ -14,6 +14,9 @@ sealed partial class PictureBuilder
     /// <summary>Pixels of a figure's box below which the first of its simpler forms does, then the next ones.</summary>
     static readonly float[] SimplerBelow = [130, 100, 80, 45];
 
+    /// <summary>At the lowest quality, figures are as simple as others are who look this much smaller.</summary>
+    const float PlainDetail = 0.5f;
+
     const int Tiny = 4, CrowdShadow = 5;
 
     /// <summary>For particles without a material.</summary>
@@ -72,6 +75,7 @@ sealed partial class PictureBuilder
         solids.Clear();
         clears.Clear();
         // the height of the picture for a thing as high as it is far away
+        float detail = Quality.Level > 0 ? 1 : PlainDetail;
         float pixels = picture.Height * new Vector3(picture.View.M12, picture.View.M22, picture.View.M32).Length() / 2;
         foreach (var renderer in Renderers.All)
         {
@@ -88,7 +92,7 @@ sealed partial class PictureBuilder
             float distance = Vector3.Distance(picture.Eye, view.Centre);
             // what stands in the interface is looked at closely
             float height = view.Reach.Y * 2 * pixels / distance;
-            int simpler = view is SkinnedView && within == null ? HowSimple(height) : 0;
+            int simpler = view is SkinnedView && within == null ? HowSimple(height * detail) : 0;
             var looks = view.Looks;
             for (int part = 0; part < looks.Length; part++)
             {
