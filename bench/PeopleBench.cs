@@ -10,6 +10,8 @@ static class PeopleBench
 {
     const int Frames = 1000, DrawnFrames = 150, SettleSeconds = 60;
 
+    static List<TreeOwner> minds = [];
+
     public static int Run(string[] arguments)
     {
         if (arguments is ["hour", ..])
@@ -26,24 +28,31 @@ static class PeopleBench
         using var school = new PlayedSchool(more: people);
         school.Enter();
         school.Pass(SettleSeconds);
-        var times = FrameTimes.Measure(Frames, state: () => StateOf(school));
+        var times = FrameTimes.Measure(Frames);
         Console.WriteLine($"{people} disciples, not drawn: 99 of 100 frames within {times.Share(0.99):0.00} ms (goal {goal}), median {times.Median:0.00} ms");
         Console.WriteLine($"  {times}; {times.Waste}");
-        Console.WriteLine($"  nothing began, ended or arrived in {times.Steady} frames: {times.WastefulSteady} of them allocate not only for scripts (goal 0)");
+        var steady = FrameTimes.Measure(Frames, state: () => StateOf(school)); // looking at everybody between the frames slows them down
+        Console.WriteLine($"  nothing began, ended or arrived in {steady.Steady} frames: {steady.WastefulSteady} of them allocate not only for scripts (goal 0)");
     }
 
-    /// <summary>Who does what, rides and talks, which objects there are, and what the server has said.</summary>
+    /// <summary>Who does what, rides, rests and talks, which objects there are, and what the server has said.</summary>
     static int StateOf(PlayedSchool school)
     {
         var state = new HashCode();
-        foreach (var mind in World.All<TreeOwner>())
+        int made = new Marker().InstanceId - ++Marker.Made;
+        if (made != Marker.Known)
+            (minds, Marker.Known) = (World.All<TreeOwner>(), made);
+        foreach (var mind in minds)
         {
             state.Add(mind.Run);
-            state.Add(mind.Object.Get<PlayerUnitCtrl>()?.isRiding);
+            state.Add(mind.Object.Get<PlayerUnitCtrl>() is { } person ? (person.isRiding, person.animCom?.GetBool("bDazuo")) : default);
             state.Add(mind.Transform.Parent?.InstanceId);
         }
-        state.Add((Stage.Current.Root.Child("HeadTalkList") as UIComponent)?.Count);
-        state.Add(new Marker().InstanceId - ++Marker.Made);
+        var talks = (UIComponent)Stage.Current.Root.Child("HeadTalkList")!;
+        state.Add(talks.Count);
+        for (int i = 0; i < talks.Count; i++)
+            state.Add(((talks.At(i) as UIComponent)?.Child("headDialog") as UIComponent)?.Child("rText") is UIText { Text: var text } ? text : null);
+        state.Add(made);
         state.Add(school.Server.Spoken);
         return state.ToHashCode();
     }
@@ -51,7 +60,7 @@ static class PeopleBench
     /// <summary>Objects are numbered as they are made.</summary>
     sealed class Marker : EngineObject
     {
-        public static int Made;
+        public static int Made, Known;
     }
 
     /// <summary>All of them in view, in front of the hall.</summary>

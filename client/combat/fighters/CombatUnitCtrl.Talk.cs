@@ -27,7 +27,7 @@ public partial class CombatUnitCtrl
     [ByName]
     void UpdateDialogContent()
     {
-        if (HeadUnitInfoMgr.Instance.ContainsKey(uuid))
+        if (HeadUnitInfoMgr.Instance.IsCanTalk() && HeadUnitInfoMgr.Instance.ContainsKey(uuid))
             UpdateSpecDialog(TextOf(Chance.Range(m_startDialogId, m_endDialogId)), TalkDuration);
     }
 
