@@ -17,7 +17,7 @@ static class RecordBench
     {
         const int rounds = 2000;
         double[] times = new double[rounds];
-        for (int warmUp = 0; warmUp < 2; warmUp++)
+        for (int warmUp = 0; warmUp < 5; warmUp++)
         {
             for (int i = 0; i < rounds; i++)
             {
@@ -25,7 +25,7 @@ static class RecordBench
                 action();
                 times[i] = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
             }
-            Thread.Sleep(100); // the runtime puts the optimised code in place meanwhile
+            Thread.Sleep(100); // the runtime puts better code in place meanwhile, in several steps
         }
         long before = GC.GetAllocatedBytesForCurrentThread();
         action();
