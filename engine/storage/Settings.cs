@@ -120,14 +120,16 @@ public static class Settings
                 return;
             try
             {
-                var saved = SettingsFile.Read(FilePath);
+                // what an earlier run has protected stays so, though nobody may have named it in this one yet
+                var hidden = new HashSet<string>(secrets);
+                var saved = SettingsFile.Read(FilePath, hidden);
                 foreach (var (key, value) in changes)
                 {
                     saved.Remove(key);
                     if (value != null)
                         saved[key] = value;
                 }
-                Files.Replace(FilePath, SettingsFile.ToBytes(saved, secrets));
+                Files.Replace(FilePath, SettingsFile.ToBytes(saved, hidden));
                 written = number;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -8,7 +8,8 @@ namespace Engine;
 /// </summary>
 static class SettingsFile
 {
-    public static Dictionary<string, object> Read(string path)
+    /// <param name="secrets">Gets the keys whose values lie protected in the file.</param>
+    public static Dictionary<string, object> Read(string path, HashSet<string>? secrets = null)
     {
         var values = new Dictionary<string, object>();
         if (!File.Exists(path))
@@ -18,6 +19,8 @@ static class SettingsFile
             using var file = JsonDocument.Parse(File.ReadAllBytes(path));
             foreach (var entry in file.RootElement.EnumerateObject())
             {
+                if (entry.Value.ValueKind == JsonValueKind.Object)
+                    secrets?.Add(entry.Name);
                 if (ToValue(entry.Value) is { } value)
                     values[entry.Name] = value;
             }

@@ -98,10 +98,19 @@ public class StorageTests : IDisposable
         if (!OperatingSystem.IsWindows())
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(home + "/settings.key"));
 
+        // as after the next start of the program, before anybody has said again that it is a secret
+        App.Stop();
+        File.WriteAllText(SettingsFile, File.ReadAllText(SettingsFile).Replace("password", "word"));
+        Start();
+        Settings.Set("count", 3);
+        Restart();
+        Assert.DoesNotContain("sesame", File.ReadAllText(SettingsFile));
+        Assert.Equal(("open sesame", 3), (Settings.Get("word", ""), Settings.Get("count", 0)));
+
         App.Stop();
         File.Delete(home + "/settings.key");
         Start();
-        Assert.False(Settings.Has("password"));
+        Assert.False(Settings.Has("word"));
     }
 
     [Fact]
