@@ -74,6 +74,20 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
+    public void A_building_may_not_stand_on_the_slope_but_again_beside_it()
+    {
+        school.TakeUp("b2");
+        var forge = PlayedSchool.Building("b2");
+        forge.IsDrag = true;
+        foreach (var (z, isFree) in new[] { (58, false), (44, true) })
+        {
+            forge.UpdatePosition(new Vector3(20, 0, z));
+            App.RunFrames(3);
+            Assert.Equal(isFree, forge.IsCanPlace());
+        }
+    }
+
+    [Fact]
     public void What_was_moved_and_not_saved_goes_back()
     {
         school.TakeUp("b2");
