@@ -22,6 +22,9 @@ public sealed class SavedSchoolTests : IDisposable
         school.ClickMenu("btnSelectGos");
         school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit?.BuildData?.buildTypeId == BuildData.WallGroup);
         var group = SchoolLayoutEditorPanel.Instance.SelectBuildModel!;
+        school.Drag(PlayedSchool.Pixel(group.Position + Vector3.UnitY), PlayedSchool.Pixel("b1"));
+        school.ClickMenu("btnSure");
+        Assert.Contains("放不下", PlayedGame.TextOf(PlayedGame.UI("Tip/Main")!));
         school.Drag(PlayedSchool.Pixel(group.Position + Vector3.UnitY), PlayedSchool.Pixel(43010));
         school.Click("BuildingMain/Editor", "bar/btnSave");
         school.Agree();
@@ -135,6 +138,8 @@ public sealed class SavedSchoolTests : IDisposable
         school.ClickMenu("btnCancel");
         PlayedSchool.Objects.PlaceStorageBoxBuild(50001);
         school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit?.UUID == "b13");
+        school.Settle();
+        school.ClickMenu("btnRotLeft");
         PlayedSchool.Objects.AddTempBuildUnit(50000);
         school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit?.UUID == "tempBuildUnit");
         Assert.True(PlayedSchool.Objects.GetBuildingGo("b13") == null && Store.GetBuildDataDict()["b13"] is { isStorage: true, gridIndex: -9999 });

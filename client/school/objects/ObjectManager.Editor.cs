@@ -149,7 +149,7 @@ public sealed partial class ObjectManager
     /// <summary>Back into the storage box, of which the server has never seen it leave.</summary>
     internal void PutAway(BuildData build)
     {
-        (build.isStorage, build.gridIndex) = (true, build.cusGridIndex);
+        (build.isStorage, build.gridIndex, build.rotationAngle) = (true, build.cusGridIndex, build.cusRotationAngle);
         HeadBuildInfoMgr.Instance.RemoveHeadInfo(build.uid ?? "");
         if (m_buildUnitGoDict.Remove(build.uid ?? "", out var building))
             building.DestroyNow();

@@ -31,7 +31,7 @@ function BuildingManager.OpenBuildingMainPanelByType(kind) BuildingOper.OpenTouc
 
 function BuildingManager.OnDeleteDecorateBuild(cell, id) Network.Send('RemoveDecoration', { cell = cell, id = id }) end
 
-function BuildingManager.ShowNotPlaceBuildTip(building) Tip.Show(building.name .. '放不下，请换一个地方') end
+function BuildingManager.ShowNotPlaceBuildTip(building) Tip.Show((building.name or '围墙') .. '放不下，请换一个地方') end
 
 function BuildingManager.ShowBuildingBuildTip(building) Tip.Show(building.name .. '建成了') end
 
