@@ -61,15 +61,26 @@ public class TeamTests : DiscipleTest
         Assert.DoesNotContain($"Game.OnReqDeleteTeamId {Team}", Told());
     }
 
-    [Fact]
-    public void Nobody_waits_for_a_leader_who_is_sent_to_be_healed()
+    [Theory]
+    [InlineData(E_AIType.Healing)]
+    [InlineData(E_AIType.BuyWeapon)]
+    public void Nobody_waits_for_a_leader_who_is_sent_elsewhere_and_he_may_join_others(E_AIType errand)
     {
         var units = Gather(E_TeamBattleType.Out, Team, "a", "b");
-        LuaHelper.GetObjectManager()!.ForceExcuteAI("b", E_AIType.Healing);
+        Array.ForEach(units, unit => unit.PlayerUnitData!.isExistTeam = true);
+        Send("b");
         Assert.Equal(["a", ""], Store.GetTeam(Team)!.GetMemberList()[..2]);
-        LuaHelper.GetObjectManager()!.ForceExcuteAI("a", E_AIType.Healing);
+        Send("a");
         Assert.False(Store.HasTeam(Team));
-        Assert.All(units, unit => Assert.Equal((-1, E_AIType.Healing), (unit.teamId, unit.PlayerUnitData!.aiType)));
+        Assert.All(units, unit => Assert.Equal((-1, errand, false), (unit.teamId, unit.PlayerUnitData!.aiType, unit.PlayerUnitData.isExistTeam)));
+
+        void Send(string uid)
+        {
+            if (errand == E_AIType.Healing)
+                LuaHelper.GetObjectManager()!.ForceExcuteAI(uid, errand);
+            else
+                LuaHelper.GetObjectManager()!.ExcuteForceBuyAI(uid, errand, null);
+        }
     }
 
     [Fact]

@@ -20,10 +20,13 @@ public sealed partial class ObjectManager
     /// <param name="func">Called once the purchase is over.</param>
     public void ExcuteForceBuyAI(string uuid, E_AIType aiType, LuaFunction? func)
     {
-        if (UnitOf(uuid) is { } unit)
-            unit.ExcuteForceBuyAI(aiType, func);
-        else
+        if (UnitOf(uuid) is not { } unit)
+        {
             func?.Dispose();
+            return;
+        }
+        LeaveWaitingTeam(unit);
+        unit.ExcuteForceBuyAI(aiType, func);
     }
 
     public void ExcuteSaleItemSuccess(string uuid) => UnitOf(uuid)?.ExcuteSaleItemSuccess();
@@ -38,13 +41,18 @@ public sealed partial class ObjectManager
         }
         if (aiType != E_AIType.Healing)
             return;
-        // the others would wait for him
-        if (unit.curExcuteAI is E_AIType.JoinTeam or E_AIType.ExperRisk && PlayerDataMgr.Instance.TryGetTeam(unit.teamId, out var team))
-        {
-            unit.teamId = -1;
-            Leave(team, uuid);
-        }
+        LeaveWaitingTeam(unit);
         unit.ForceExcuteAI(E_AIType.Healing, HealingRoom, true);
+    }
+
+    /// <summary>Whoever is called away from his team leaves it, or the others would wait for him.</summary>
+    void LeaveWaitingTeam(PlayerUnitCtrl unit)
+    {
+        if (unit.curExcuteAI is not (E_AIType.JoinTeam or E_AIType.ExperRisk) || !PlayerDataMgr.Instance.TryGetTeam(unit.teamId, out var team))
+            return;
+        unit.teamId = -1;
+        unit.PlayerUnitData!.isExistTeam &= team.battleType == E_TeamBattleType.Inner; // his squad keeps him
+        Leave(team, unit.PlayerUnitData.uid!);
     }
 
     /// <summary>A team has been successful and comes home.</summary>
