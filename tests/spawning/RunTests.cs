@@ -51,6 +51,12 @@ public sealed class RunTests : IDisposable
         PlayedRun.Run("Util.NotifyStartEnterCombat(3, true)");
         App.RunFrames(30 * 30);
         Assert.InRange(boss.hp, 1, 399);
+        // what others have done to it fells it only when the last blow is the player's
+        ActivityMgr.Instance.UpdateCombatUnitHP(Boss, 400);
+        Assert.Equal((1, false), (boss.hp, boss.aiController!.IsDead));
+        ActivityMgr.Instance.isKillByMe = true;
+        ActivityMgr.Instance.UpdateCombatUnitHP(Boss, 400);
+        Assert.Equal((0, true), (boss.hp, boss.aiController!.IsDead));
         game.GoHome();
         Assert.Equal("", PlayedRun.LeftOver());
     }

@@ -76,7 +76,7 @@ public partial class CombatUnitCtrl
         if (!HeadUnitInfoMgr.Instance.TryGetHeadInfo(uuid, out var view))
             return;
         if (objectType == E_ObjectType.WorldBoss)
-            view.UpdateSpecEnemyBloodInfo(newHP > 0 ? newHP : ActivityMgr.Instance.isKillByMe ? 0 : 1, maxHp, true);
+            view.UpdateSpecEnemyBloodInfo(newHP, maxHp, true);
         else if (objectType == E_ObjectType.Player)
             view.UpdateBloodInfo(newHP, maxHp, true);
         else

@@ -84,6 +84,9 @@ public partial class CombatUnitCtrl
 
     void UpdateHP(long newHP)
     {
+        // as long as the others fight it, the boss of all schools has something left
+        if (objectType == E_ObjectType.WorldBoss && newHP <= 0)
+            newHP = ActivityMgr.Instance.isKillByMe ? 0 : 1;
         ShowHP(newHP);
         hp = newHP;
         if (newHP <= 0)
