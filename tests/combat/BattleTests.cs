@@ -49,6 +49,23 @@ public sealed class BattleTests : IDisposable
     }
 
     [Fact]
+    public void Riders_fight_on_their_mounts_and_whoever_has_none_gets_off()
+    {
+        foreach (var disciple in PlayerDataMgr.Instance.GetPlayerDataList())
+            (disciple.isRideCombat, disciple.mountModelId) = (true, disciple.tempId == 1001 ? 5001 : 99);
+        Run($"SchoolBattle(true, {{ {{600, 500}}, {LastRounds} }}, {{ {{400}}, {{0}}, {{0}} }})");
+        school.Game.RunUntil(() => Told.EndsWith("won "), 3600);
+        var fighters = Fighters(E_UnitType.Player);
+        var rider = fighters.Single(disciple => disciple.unitData.tempId == 1001);
+        var walker = fighters.Single(disciple => disciple != rider);
+        Assert.Equal("RidePoint", rider.Transform.Parent!.Name);
+        Assert.Equal(0, rider.Transform.LocalEuler.Y, 0.1f);
+        Assert.Equal(LuaHelper.GetSpawnerManager()!.playersGroup!.Transform, walker.Transform.Parent);
+        Assert.Equal(2, walker.Transform.Parent!.ChildCount);
+        GoHome();
+    }
+
+    [Fact]
     public void A_skipped_battle_ends_at_once()
     {
         Run($"SchoolBattle(false, {{ {{600, 500}}, {{0, 0}}, {{0, 0}} }}, {{ {{400, 900}}, {{1, 1}}, {{1, 1}} }})");

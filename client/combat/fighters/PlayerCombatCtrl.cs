@@ -17,7 +17,8 @@ public class PlayerCombatCtrl : CombatUnitCtrl
     /// <param name="rot">How he stands there.</param>
     public void OnRideMoveEnd(int targetIndex, Vector3 rot, SceneObject? rideGO)
     {
-        bool isMounted = unitData is PlayerData { isRideCombat: true, mountModelId: > 0 };
+        // who wants a mount of his own may have got none
+        bool isMounted = !IsDestroyed && rideGO.IsAlive() && aiController?.moveToTarget.cacheTransform == rideGO.Transform;
         if (!isMounted)
         {
             if (!IsDestroyed)

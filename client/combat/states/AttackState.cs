@@ -34,7 +34,7 @@ public sealed class AttackState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMS
             DelayChangeState(E_AIFSMState.Chasing, Chance.Range(0.4f, 0.8f));
         else
         {
-            GameUtil.LookAtTarget(Me.cacheTranform, Board.trackGO!.Transform, false);
+            GameUtil.LookAtTarget(Me.moveToTarget.cacheTransform, Board.trackGO!.Transform, false);
             PlayAttackAnim();
         }
     }
