@@ -12,7 +12,7 @@ static class Shapes
     const int MostCells = 64;
 
     /// <summary>How many colliders a list takes before it grows: people crowd now here, now there.</summary>
-    const int Crowd = 64;
+    const int Crowd = 256;
 
     static readonly Dictionary<(int X, int Z), List<Collider>> Cells = [];
     static readonly Stack<List<Collider>> Spare = [];
