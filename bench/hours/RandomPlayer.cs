@@ -80,8 +80,11 @@ sealed class RandomPlayer(PlayedSchool school, int seed)
         var alike = Any([.. buttons.GroupBy(button => button.Name)]); // there are many signs over fields, and one way to build
         var button = Any([.. alike]);
         int patience = button.Name switch { "btnQuit" => 20, "btnLeave" or "btnDiscard" or "btnSkip" or "btnEnd" => 5, _ => 1 };
-        if (dice.Next(patience) == 0)
-            Click(button.Name == "" ? $"{button.Parent?.Name} {((UIButton)button).Title}" : button.Name, button);
+        if (dice.Next(patience) > 0)
+            return 0;
+        Click(button.Name == "" ? $"{button.Parent?.Name} {((UIButton)button).Title}" : button.Name, button);
+        if (button.Name == "btnQuit")
+            school.Click(button); // he means it
         return 0;
     }
 

@@ -39,7 +39,8 @@ sealed unsafe partial class SdlWindow : IWindow
             | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         // where windows are counted in pixels, a dense screen needs more of them
         float density = offscreen ? 1 : MathF.Max(1, SDL_GetDisplayContentScale(SDL_GetPrimaryDisplay()));
-        window = SDL_CreateWindow(Title, (int)(width * density), (int)(height * density), flags);
+        float scale = density * (offscreen ? 1 : FitOfDisplay(width * density, height * density));
+        window = SDL_CreateWindow(Title, (int)(width * scale), (int)(height * scale), flags);
         if (window != null)
             context = SDL_GL_CreateContext(window);
         if (context == null)
@@ -125,6 +126,16 @@ sealed unsafe partial class SdlWindow : IWindow
         SDL_GL_DestroyContext(context);
         SDL_DestroyWindow(window);
         SDL_Quit();
+    }
+
+    /// <summary>What a window shrinks by, so that none of it lies beyond a small display.</summary>
+    static float FitOfDisplay(float width, float height)
+    {
+        const int titleBar = 32;
+        SDL_Rect free;
+        return SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &free)
+            ? MathF.Min(1, MathF.Min(free.w / width, (free.h - titleBar) / height))
+            : 1;
     }
 
     void MeasureSize()

@@ -66,7 +66,7 @@ public sealed class TourTests : IDisposable
 
     void Leave()
     {
-        school.Click("MainPanel/Main", "btnQuit");
+        school.ClickLeave();
         school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
     }
 

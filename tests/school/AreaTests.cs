@@ -30,7 +30,7 @@ public sealed class AreaTests : IDisposable
         Assert.False(BuildDataMgr.Instance.ContainsData("LockUnopenArea_" + First));
 
         // the server remembers it
-        school.Click("MainPanel/Main", "btnQuit");
+        school.ClickLeave();
         school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null, 900);
         school.Enter();
         school.Game.RunUntil(() => Area(Second) != null);
@@ -49,7 +49,7 @@ public sealed class AreaTests : IDisposable
 
         Clear(1);
         int before = school.Server.Arrivals.Count(arrival => arrival.Id == 982);
-        school.Click("MainPanel/Main", "btnQuit");
+        school.ClickLeave();
         App.RunFrames(120);
         Assert.Equal(before, school.Server.Arrivals.Count(arrival => arrival.Id == 982));
     }

@@ -92,7 +92,7 @@ public class LogoutTests
                 App.RunFrames(2);
                 break;
             default:
-                school.Click("MainPanel/Main", "btnQuit");
+                school.ClickLeave();
                 return;
         }
         LuaHelper.GetLuaManager()!.Lua!.Run("School.Leave('')");

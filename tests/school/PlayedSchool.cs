@@ -146,6 +146,13 @@ public sealed class PlayedSchool : IDisposable
         Click(element);
     }
 
+    /// <summary>The game asks whether that was meant.</summary>
+    public void ClickLeave()
+    {
+        Click("MainPanel/Main", "btnQuit");
+        Click("MainPanel/Main", "btnQuit");
+    }
+
     /// <summary>Clicks a button of the menu over the building that is being edited.</summary>
     public void ClickMenu(string name) => Click(InternalUtil.GetAssignChildrens(HeadBuildInfoMgr.Instance.mainView!,
         element => element.Name == name && element.InternalVisible && element.Parent!.Name == "operaBuild", false).Single());

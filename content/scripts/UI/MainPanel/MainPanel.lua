@@ -6,6 +6,7 @@ require 'UI.Showcase.Showcase'
 local ChooseCtrl = require 'UI.Battle.ChooseCtrl'
 local SchoolsCtrl = require 'UI.Battle.SchoolsCtrl'
 local Guide = require 'UI.MainPanel.Guide'
+local Tip = require 'UI.Tip.Tip'
 
 local MainPanel = {}
 
@@ -13,6 +14,7 @@ local view
 local isAside = {}         -- for what the panel is hidden
 local counted = { silver = { text = 'txtSilver', gain = 'gainSilver' }, linggu = { text = 'txtLinggu', gain = 'gainLinggu' } }
 local delay = ''
+local askedToLeave, secondsToLeave = -100, 3
 
 -- How long the server takes to answer, in thousandths of a second.
 local function showDelay(measured)
@@ -37,6 +39,13 @@ local function refresh()
   view:Child('btnInfo'):Child('txtDelay').Text = delay
 end
 
+-- A button that is hit by mistake must not end the day.
+local function leave()
+  if Clock.Real - askedToLeave < secondsToLeave then return School.Leave() end
+  askedToLeave = Clock.Real
+  Tip.Show('再点一次离开学校')
+end
+
 function MainPanel.Open()
   Panels.Open('MainPanel', 'Main', function(panel)
     MainPanel.Close()
@@ -48,7 +57,7 @@ function MainPanel.Open()
     view:Child('btnDuel').OnClick:Add(SchoolsCtrl.Open)
     view:Child('btnBuild').OnClick:Add(function() BuildingMainCtrl.OpenByCategory(1) end)
     view:Child('btnGuide').OnClick:Add(Guide.Next)
-    view:Child('btnQuit').OnClick:Add(function() School.Leave() end)
+    view:Child('btnQuit').OnClick:Add(leave)
     refresh()
   end)
 end
