@@ -42,8 +42,8 @@ public sealed partial class NetworkManager : Manager
     public bool IsGameServerConnect => m_gameSocket.IsUp;
     public bool IsCommonServerConnect => m_commSocket.IsUp;
 
-    /// <summary>The login server has gone without a word. What it has said before may still wait for its turn.</summary>
-    bool IsLoginLost => ServerType == NetServerType.Login && !IsAuthLoginSuccess && (m_loginSocket.IsSocketDis || m_loginSocket.IsBroken);
+    /// <summary>The login server has gone without a word. One that refuses somebody may leave too, but says so first.</summary>
+    bool IsLoginLost => ServerType == NetServerType.Login && !m_loginSocket.HasSpoken && (m_loginSocket.IsSocketDis || m_loginSocket.IsBroken);
 
     SocketConnect HandshakeSocket => ServerType == NetServerType.Login ? m_loginSocket : m_gameSocket;
 
@@ -104,13 +104,12 @@ public sealed partial class NetworkManager : Manager
         if (CheckConnect(m_gameSocket))
             Util.CallMethod("Game.OnReqAuthProtocolVersion");
 
-        bool isLoginLost = IsLoginLost;
         for (int round = 0; round < packetCntFrame; round++)
         {
             Dispatch(DequeuePacket());
             Dispatch(DequeuePushPacket());
         }
-        if (isLoginLost && IsLoginLost)
+        if (IsLoginLost)
         {
             m_loginSocket.OnRemove();
             m_loginSocket.IsSocketDis = false;

@@ -120,9 +120,28 @@ public sealed class HostileServerTests : NetworkTest
         Assert.Equal(("", true), (TakeCalls(), Network.IsGameServerConnect));
     }
 
-    TcpClient Connect()
+    /// <summary>Who refuses a player may hang up after it, and the scripts tell him only why he was refused.</summary>
+    [Theory]
+    [InlineData(false, "OnConnectFailure 2")]
+    [InlineData(true, "OnSocket 2 0 7")]
+    public void A_login_server_that_hangs_up_is_told_when_it_has_said_nothing(bool speaks, string calls)
     {
-        Network.SendConnect(NetServerType.Gate, "127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port);
+        using var server = Connect(NetServerType.Login);
+        string heard = "";
+        if (speaks)
+        {
+            server.GetStream().Write(Frame(20, 7, 4));
+            Until(() => (heard = TakeCalls()) != "");
+        }
+        server.Client.Close(0);
+        Until(() => Network.ConnectState == NetConnectState.DisConnect);
+        App.RunFrames(5);
+        Assert.Equal(calls, heard + TakeCalls());
+    }
+
+    TcpClient Connect(NetServerType role = NetServerType.Gate)
+    {
+        Network.SendConnect(role, "127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port);
         var server = listener.AcceptTcpClient();
         Until(() => Network.ConnectState == NetConnectState.Connecting);
         return server;

@@ -67,6 +67,7 @@ public sealed partial class SocketConnect
 
     void OnReceive(TcpClient client, FrameCutter received, ReadOnlySpan<byte> bytes)
     {
+        hasSpoken = true;
         received.Add(bytes);
         while (client == m_client && received.Next(out int id, out var body))
         {

@@ -24,7 +24,7 @@ public sealed partial class SocketConnect(NetworkManager m_networkMgr, NetServer
     /// <summary>Set when there was no connection to be had, until the scripts have been told.</summary>
     public volatile bool isCheckConnectFailure;
 
-    volatile bool isSocketDis, isCheckReconnect, isBroken;
+    volatile bool isSocketDis, isCheckReconnect, isBroken, hasSpoken;
 
     public NetConnectState ConnectState { get; set; } = NetConnectState.DisConnect;
     public NetServerType ServerType => m_serverType;
@@ -50,6 +50,9 @@ public sealed partial class SocketConnect(NetworkManager m_networkMgr, NetServer
         set => isBroken = value;
     }
 
+    /// <summary>Anything has come from the server since it was connected to.</summary>
+    internal bool HasSpoken => hasSpoken;
+
     internal bool IsUp => !IsSocketDis && ConnectState != NetConnectState.DisConnect;
 
     public void OnRegister() => mRecvStream = new FrameCutter();
@@ -66,7 +69,7 @@ public sealed partial class SocketConnect(NetworkManager m_networkMgr, NetServer
             return;
         OnRemove();
         OnRegister();
-        (isCheckConnectSuccess, isCheckConnectFailure, isCheckReconnect) = (false, false, false);
+        (isCheckConnectSuccess, isCheckConnectFailure, isCheckReconnect, hasSpoken) = (false, false, false, false);
         if (!Find(address, out string target, out var family))
         {
             LogUtil.LogError("Can't get IP address");
