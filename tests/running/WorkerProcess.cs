@@ -10,6 +10,9 @@ namespace Tests.Running;
 /// </summary>
 sealed class WorkerProcess : IDisposable
 {
+    /// <summary>The reason for an end stands above a whole stack.</summary>
+    const int MostLines = 200;
+
     static readonly TimeSpan Patience = TimeSpan.FromMinutes(4);
 
     readonly Process process;
@@ -78,7 +81,7 @@ sealed class WorkerProcess : IDisposable
         lock (said)
         {
             said.Enqueue(line ?? "");
-            if (said.Count > 30)
+            if (said.Count > MostLines)
                 said.Dequeue();
         }
     }
