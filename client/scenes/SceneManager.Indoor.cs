@@ -47,7 +47,7 @@ sealed partial class SceneManager
             func?.Dispose();
             return;
         }
-        bLoadingScene = true;
+        bLoadingScene = isSceneComing = true;
         AbandonStory();
         RegisterCurrentScene();
         MsgEvent.Broadcast(Event_Name.ClearPrevSceneData, sceneID, sceneId);
@@ -109,13 +109,11 @@ sealed partial class SceneManager
         sceneType = isSchool ? E_SceneType.Main : E_SceneType.Indoor;
         if (Camera.Main is { } camera)
             (camera.Clear, camera.Background) = isSchool ? (ClearMode.Sky, new Colour(0, 0, 1)) : (ClearMode.Colour, Colour.Black);
+        // the player may have gone on from a room that never came, or come from far away
+        foreach (var other in m_additiveSceneDict.Values.Where(scene => scene.sceneId != sceneID))
+            other.rootGo.OrNull()?.SetActive(false);
         if (!isSchool)
-        {
-            // the player may have gone on from a room that never came
-            foreach (var other in m_additiveSceneDict.Values.Where(scene => scene.sceneId != sceneID))
-                other.rootGo.OrNull()?.SetActive(false);
             ObjectMgr.GetBuildingGoGroup().SetActive(false);
-        }
         StartRoutine(ShowScene(m_additiveSceneDict[sceneID], switchNumber, func));
     }
 

@@ -62,6 +62,7 @@ sealed partial class SceneManager
     void HandleInfoBeforeLoadScene(int oldId, int newId)
     {
         switchNumber++;
+        isSceneComing = true;
         AbandonStory();
         EndRecruPlayerStory();
         m_additiveSceneDict.Clear();
@@ -152,7 +153,7 @@ sealed partial class SceneManager
     {
         bool isAway = sceneID != GameConst.MainSceneID && prevSceneID is not (LoginSceneID or <= 0);
         EngineLog.Error(reason);
-        bLoadingScene = false;
+        bLoadingScene = isSceneComing = false;
         m_loadSceneEndFunc?.Dispose();
         m_loadSceneEndFunc = null;
         DelayCloseLoading();
@@ -188,6 +189,7 @@ sealed partial class SceneManager
             DelayCloseLoading();
         m_loadSceneEndFunc?.Dispose();
         nextLoad?.Func?.Dispose();
-        (m_loadSceneEndFunc, nextLoad, isFullLoad, bLoadingScene) = (null, null, false, false);
+        (m_loadSceneEndFunc, nextLoad) = (null, null);
+        isFullLoad = bLoadingScene = isSceneComing = false;
     }
 }

@@ -38,11 +38,12 @@ sealed partial class SceneManager
     [LuaBound]
     public void EndRecruPlayerStory()
     {
-        if (!isInRecruitStory)
+        isInRecruitStory = false;
+        if (m_tempRecruStoryGo == null)
             return;
-        isInRecruitStory = ObjectMgr.BLoadPlayer = false;
+        ObjectMgr.BLoadPlayer = false;
         StopRoutine(recruitEnd);
-        foreach (var recruit in m_tempRecruStoryGo ?? [])
+        foreach (var recruit in m_tempRecruStoryGo)
             recruit.DestroyNow();
         (m_tempRecruStoryGo, recruitEnd) = (null, null);
         HeadUnitInfoMgr.Instance.RemoveAllTempHeadView();

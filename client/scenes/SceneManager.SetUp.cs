@@ -4,12 +4,15 @@ namespace Client;
 sealed partial class SceneManager
 {
     SceneObject? m_storyGroup;
+    /// <summary>The player has left a scene, and the next one does not stand yet.</summary>
+    bool isSceneComing;
 
     /// <summary>Holds the scene's story objects.</summary>
     public SceneObject? StoryGroup => m_storyGroup.OrNull();
 
     public void InitActiveSceneInfo(bool bReloadScene, string sceneRes)
     {
+        isSceneComing = false;
         using var row = SceneRow(sceneID);
         if (row == null)
             return;
@@ -18,6 +21,9 @@ sealed partial class SceneManager
         camera.Init(ReadCamera(row));
         if (bReloadScene)
             InitAStartPathData(null);
+        var story = storyOfNextScene;
+        storyOfNextScene = null;
+        story?.Invoke();
     }
 
     /// <summary>Loads the scene's paths, unless that has begun. The callback comes in every case.</summary>

@@ -9,6 +9,8 @@ sealed partial class SceneManager
     int m_curStoryID;
     /// <summary>Another number after each start and end, so that a story that comes too late is noticed.</summary>
     int storyNumber;
+    /// <summary>A story that was begun on the way to a scene. It would go with the one before, so it waits.</summary>
+    Action? storyOfNextScene;
 
     [LuaBound]
     public void StartNewbieStory(int storyId, bool isPlay)
@@ -17,8 +19,18 @@ sealed partial class SceneManager
         isInStory = true;
         MsgEvent.Broadcast(Event_Name.StartNewbieStory, storyId);
         Util.SetSceneHeadInfoActive(false);
-        m_storyGroup = m_storyGroup.OrNull() ?? World.Find("StoryGroup") ?? new SceneObject("StoryGroup");
         m_curStoryID = storyId;
+        if (isSceneComing)
+            storyOfNextScene = () => FindAndPlayStory(storyId, isPlay, number);
+        else
+            FindAndPlayStory(storyId, isPlay, number);
+    }
+
+    void FindAndPlayStory(int storyId, bool isPlay, int number)
+    {
+        if (number != storyNumber)
+            return;
+        m_storyGroup = m_storyGroup.OrNull() ?? World.Find("StoryGroup") ?? new SceneObject("StoryGroup");
         string name = StoryName(storyId, storyId);
         if (Util.FindChild(m_storyGroup.Transform, name, true)?.Object is { } story)
         {
@@ -74,6 +86,7 @@ sealed partial class SceneManager
         // what an earlier start has subscribed would end the story twice
         director.Reset();
         director.id = storyId;
+        isInStory = true;
         story.SetActive(true);
         IgnoreStoryNotNeed(true);
         director.PlaybackFinished += ended => EndNewbieStory(ended.id);
@@ -121,7 +134,9 @@ sealed partial class SceneManager
         if (!isInStory)
             return;
         isInStory = false;
-        TakeAwayStory(m_curStoryID);
+        // the scripts may have left another one playing
+        foreach (int storyId in (int[])[m_curStoryID, .. StartedStories()])
+            TakeAwayStory(storyId);
         Util.SetSceneHeadInfoActive(true);
         IgnoreStoryNotNeed(false);
         ObjectMgr.OnEndNewbieStory(m_curStoryID);
@@ -138,6 +153,9 @@ sealed partial class SceneManager
 
     /// <summary>By its name, else by the id that its director had at its start.</summary>
     SceneObject? FindStory(int storyId) => StoryGroup?.Transform.Find(StoryName(storyId, storyId))?.Object ?? GetStoryGoById(storyId);
+
+    IEnumerable<int> StartedStories() =>
+        StoryGroup?.AllBelow<SequenceDirectorCtrl>(inactive: true).Select(director => director.id).Where(id => id >= 0) ?? [];
 
     SceneObject? GetStoryGoById(int storyId)
     {

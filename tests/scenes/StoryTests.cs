@@ -62,6 +62,7 @@ public sealed class StoryTests : IDisposable
     [InlineData("second start")]
     [InlineData("missing")]
     [InlineData("ended while it loads")]
+    [InlineData("another before it")]
     public void A_story_that_never_ends_by_itself_leaves_nothing_behind(string reason)
     {
         Play(reason == "missing" ? 77 : 4);
@@ -80,11 +81,33 @@ public sealed class StoryTests : IDisposable
             case "ended while it loads":
                 Scenes.EndNewbieStory(4);
                 break;
+            case "another before it":
+                App.RunFrames(60);
+                Play(2);
+                Scenes.LoadIndoorScene(203);
+                school.Game.RunUntil(() => !Scenes.IsLoadingScene);
+                Scenes.LoadIndoorScene(GameConst.MainSceneID);
+                break;
         }
         school.Game.RunUntil(() => !Scenes.isInStory && !Scenes.IsLoadingScene && PlayedGame.UI("Loading/Main") == null, 900);
         App.RunFrames(60);
         school.Game.Errors.RemoveAll(text => text.Contains("77"));
         Same();
+    }
+
+    [Theory]
+    [InlineData(GameConst.MainSceneID, false)]
+    [InlineData(203, true)]
+    public void Begun_on_the_way_to_a_scene_it_plays_there(int scene, bool isRoom)
+    {
+        if (isRoom)
+            Scenes.LoadIndoorScene(scene);
+        else
+            Scenes.LoadScene(scene);
+        Play(2);
+        school.Game.RunUntil(() => !Scenes.IsLoadingScene && Camera.Main?.Name == "camera");
+        school.Game.RunUntil(() => !Scenes.isInStory);
+        Assert.Equal((scene, "Main Camera"), (Scenes.sceneID, Camera.Main!.Name));
     }
 
     /// <summary>Its model comes while the school is hidden. What he has only chosen is given up, and can be chosen again.</summary>
@@ -115,7 +138,8 @@ public sealed class StoryTests : IDisposable
         LuaHelper.GetLuaManager()!.Lua!.Run("""
             local hasArrived = false
             function Game.HaveArrived() return hasArrived end
-            LuaHelper.GetSceneManager():TriggerRecruPlayerStory('2001,2002', '2001', '', function() hasArrived = true end, 1, 2)
+            local scenes = LuaHelper.GetSceneManager()
+            scenes:TriggerRecruPlayerStory('2001,2002', '2001', '', function() hasArrived, scenes.isInRecruitStory = true, false end, 1, 2)
             """);
         school.Game.RunUntil(() => World.All<MoveToTargetPos>().Count == people + 3);
         var first = World.All<MoveToTargetPos>()[^1].Transform;
@@ -164,7 +188,7 @@ public sealed class StoryTests : IDisposable
     {
         var groups = new[] { PlayedSchool.Objects.GetBuildingGoGroup(), PlayedSchool.Objects.GetPlayerGoGroup() };
         return string.Join('\n',
-            $"camera {Camera.Main?.Name} {PlayedSchool.Eye.IsOn} {Vector3.Round(PlayedSchool.Eye.Transform.Position)}",
+            $"camera {Camera.Main?.Name} {PlayedSchool.Eye.IsOn} {PlayedSchool.Eye.Clear} {Vector3.Round(PlayedSchool.Eye.Transform.Position)}",
             $"groups {string.Join(' ', groups.Select(group => group.Active))}, heads {HeadUnitInfoMgr.Instance.mainView?.Visible} {HeadBuildInfoMgr.Instance.mainView?.Visible}",
             $"panel {PlayedGame.UI("MainPanel/Main")?.Visible}, story {PlayedGame.UI("Showcase/Story") != null}, daylight {World.All<Daylight>().Count}",
             $"npcs {World.AllTagged(GameConst.NpcTag).Count > 0}, trees {Engine.Trees.AreStopped}");
