@@ -43,7 +43,10 @@ public sealed class ActivityTests : IDisposable
     public void The_boss_is_joined_left_joined_again_and_outlasted()
     {
         PassUntil(() => Cards.Contains("讨伐魔君"));
+        school.Click("MainPanel/Main", "btnShow");
+        PassUntil(() => PlayedGame.UI("Showcase/Main") != null);
         Take("讨伐魔君");
+        Assert.Null(PlayedGame.UI("Showcase/Main"));
         PassUntil(() => PlayedGame.UI("Battle/Main") != null && BossUnit != null && Fighters.Length > 1);
         PassUntil(() => Fighters.Any(fighter => fighter.hp < fighter.maxHp));
         PassUntil(() => BossUnit!.hp < BossUnit.maxHp);

@@ -66,6 +66,7 @@ function Showcase.Open()
 end
 
 Events.Add('SchoolLeft', Showcase.Close)
+Events.Add('SchoolHidden', Showcase.Close)
 Events.Add('EditorShown', function(isEditing)
   if isEditing then Showcase.Close() end
 end)
