@@ -26,8 +26,6 @@ public static class LogUtil
 
     public static void LogWarning(Line line) => LogWarning(line.Take());
 
-    public static void LogError(Line line) => LogError(line.Take());
-
     internal static string Stamp(object? message) => $"[{Clock.LocalTime:HH:mm:ss}] {message}";
 
     /// <summary>What stands between $"…" is not even put together while nobody reads it: fights log a lot.</summary>

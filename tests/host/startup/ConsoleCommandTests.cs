@@ -47,9 +47,11 @@ public class ConsoleCommandTests
         game.RunToLogin();
         var scripts = LuaHelper.GetLuaManager()!;
         scripts.DoString("UpdateBeat:Add(function() local nobody; nobody.name = 1 end) Util.LogError('the shop is empty') Util.Log('all is well')");
+        LogUtil.LogError($"house {7} has no door");
         App.RunFrames(100);
         string log = string.Join('\n', DebugConsole.Current!.Log);
         Assert.Contains("the shop is empty", log);
+        Assert.Contains("house 7 has no door", log);
         Assert.Single(DebugConsole.Current.Log, line => line.Contains("attempt to index local 'nobody'"));
         Assert.EndsWith("more times", log);
         Assert.DoesNotContain("all is well", log);
