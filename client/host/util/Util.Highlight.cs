@@ -68,7 +68,7 @@ static partial class Util
             text = "#" + string.Concat(text.Skip(1).Select(digit => new string(digit, 2)));
         if (Colour32.TryParse(text, out var colour))
             return colour;
-        var named = System.Drawing.Color.FromName(text);
+        var named = System.Drawing.Color.FromName(text.Replace("grey", "gray", StringComparison.OrdinalIgnoreCase));
         return named.IsKnownColor ? new Colour32(named.R, named.G, named.B) : Colour.Clear;
     }
 }
