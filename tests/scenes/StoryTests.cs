@@ -107,7 +107,7 @@ public sealed class StoryTests : IDisposable
         Play(2);
         school.Game.RunUntil(() => !Scenes.IsLoadingScene && Camera.Main?.Name == "camera");
         school.Game.RunUntil(() => !Scenes.isInStory);
-        Assert.Equal((scene, "Main Camera"), (Scenes.sceneID, Camera.Main!.Name));
+        Assert.Equal((scene, "Main Camera", !isRoom), (Scenes.sceneID, Camera.Main!.Name, PlayedSchool.Objects.GetBuildingGoGroup().Active));
     }
 
     /// <summary>Its model comes while the school is hidden. What he has only chosen is given up, and can be chosen again.</summary>

@@ -82,7 +82,7 @@ public sealed partial class ObjectManager
     }
 
     [LuaHidden]
-    public void OnEndNewbieStory(int storyID) => GetBuildingGoGroup().SetActive(true);
+    public void OnEndNewbieStory(int storyID) => GetBuildingGoGroup().SetActive(SceneMgr.sceneType != E_SceneType.Indoor);
 
     /// <summary>A logout leaves nothing of the school.</summary>
     void OnClearAllData()
