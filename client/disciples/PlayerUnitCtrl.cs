@@ -93,7 +93,8 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
             model.LocalPosition = isShow ? Vector3.Zero : GameConst.preSpawnPos;
     }
 
-    bool IsShown => modelTran is { LocalPosition: var place } && place != GameConst.preSpawnPos;
+    /// <summary>Whether there is anything of him to be seen.</summary>
+    internal bool IsShown => modelTran is { LocalPosition: var place } && place != GameConst.preSpawnPos;
 
     [ByName]
     public void OnHideModelInfo() => ShowModel(false);

@@ -35,6 +35,10 @@ public sealed class DungeonTests
         CallBack(school);
         Go(school, Dungeon);
         school.Pass(6);
+        // whoever has stayed at home is neither seen nor touched
+        MsgEvent.Broadcast(Event_Name.OnClickModel, PlayedSchool.Objects.GetPlayerGos()["c8"]);
+        App.RunFrames(2);
+        Assert.Null(PlayedGame.UI("BuildingMain/Disciple"));
         school.Server.Drop(ServerRole.Gate);
         school.Pass(3);
         Assert.NotNull(PlayedGame.UI("Tip/Wait"));

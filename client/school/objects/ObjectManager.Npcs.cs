@@ -86,7 +86,7 @@ public sealed partial class ObjectManager
     {
         if (Stage.Current.IsTouchOnUI || !SceneMgr.isEnterGame || !hitGo.IsAlive() || QVGlobalData.Instance.isEnableLayoutEditor)
             return;
-        if (hitGo.Tag == GameConst.PlayerTag && hitGo.Get<PlayerUnitCtrl>() is { PlayerUnitData: { } disciple })
+        if (hitGo.Tag == GameConst.PlayerTag && hitGo.Get<PlayerUnitCtrl>() is { IsShown: true, PlayerUnitData: { } disciple })
             Util.CallMethod("Game.OnClickPlayerModel", disciple);
         if (hitGo.Tag == GameConst.UnitTag && hitGo.Get<ImmBanquestCtrl>() != null)
         {
