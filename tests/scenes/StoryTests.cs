@@ -44,6 +44,14 @@ public sealed class StoryTests : IDisposable
         Play(2);
         App.RunFrames(30);
         Scenes.PauseNewbieStory(2);
+        for (int i = 0; i < 60; i++)
+        {
+            school.MoveTo(new Vector2(40 + i % 10 * 130, 120 + i / 10 * 80));
+            school.Press();
+            school.Release();
+            App.RunFrames(1);
+            Assert.Null(PlayedGame.UI("BuildingMain/Oper")); // the school can be seen, and is left alone
+        }
         string said = Line();
         App.RunFrames(400);
         Assert.Equal((true, said), (Scenes.isInStory, Line()));
