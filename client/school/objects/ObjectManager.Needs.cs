@@ -22,10 +22,8 @@ public sealed partial class ObjectManager
             DismissNeed(disciple, view);
             return;
         }
-        view.ShowNeedTip(true, need.Text("url"), need.Whole("needType"));
-        if (disciple.isHasHandleNeed)
-            return;
         disciple.isHasHandleNeed = true;
+        view.ShowNeedTip(true, need.Text("url"), need.Whole("needType"));
         EngineLog.Plain("产生了一个需求::;" + disciple);
         Util.CallMethod("Game.OnSpawnCoatardNeedHander", null);
     }
