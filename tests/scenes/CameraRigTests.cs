@@ -96,6 +96,14 @@ public class CameraRigTests : EngineTest
         Drag(new Vector2(600, 100), new Vector2(300, 100));
         App.RunFrames(30);
         Assert.Equal(SchoolData.position, rig.Position);
+
+        // it keeps no wheel from zooming beside the interface
+        Tell(WindowEventKind.PointerMove, new Vector2(600, 400));
+        App.RunFrames(1);
+        Wheel(1);
+        App.RunFrames(60);
+        Assert.Equal((SchoolData.position, 30f), (rig.Position, rig.CurZoomAmount));
+
         Drag(new Vector2(600, 600), new Vector2(300, 600));
         App.RunFrames(30);
         Assert.NotEqual(SchoolData.position, rig.Position);

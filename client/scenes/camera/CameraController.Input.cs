@@ -121,6 +121,7 @@ sealed partial class CameraController
     {
         if (!IsActive || isTouchOnUI)
             return;
+        IgnoreTouchOnUI = true; // the wheel presses nothing: the last press may have been a button
         IsInZoom = gesture.State < GestureState.Ended;
         float change = cameraData.zoomSpeed * gesture.Change * cameraData.zoomSensitivity;
         idealZoomAmount = Limit(idealZoomAmount + change, cameraData.minZoomAmount, cameraData.maxZoomAmount);
