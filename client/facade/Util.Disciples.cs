@@ -63,13 +63,15 @@ static partial class Util
     /// <summary>Works out what he does now. A team that the server knows is over when one of it is found at home.</summary>
     static void TakeUpActivity(PlayerData disciple)
     {
-        var minds = LuaHelper.GetPlayerAIManager()!;
+        var (minds, store) = (LuaHelper.GetPlayerAIManager()!, PlayerDataMgr.Instance);
         string uid = disciple.uid ?? "";
         bool isAway = disciple.aiType == E_AIType.ExperRisk;
-        int id = PlayerDataMgr.Instance.CheckInitOnlineInTeam(uid, disciple.curSceneId, disciple.raceType);
-        if (PlayerDataMgr.Instance.TryGetTeam(id, out var team))
+        int id = store.CheckInitOnlineInTeam(uid, disciple.curSceneId, disciple.raceType);
+        if (store.TryGetTeam(id, out var team))
         {
             disciple.isExistTeam = true;
+            // nobody comes home without the one who leads, be he there already
+            isAway &= team.IsLeadTeam(uid) || !store.TryGetData(team.GetLeadUuid(), out var lead) || lead.aiType == E_AIType.ExperRisk;
             team.isStartOff |= isAway;
             if (isAway && SceneData.Find(disciple.curSceneId)?.Type is E_SceneType.Transcript or E_SceneType.ExperTask)
                 return;

@@ -15,10 +15,13 @@ local function record(uid, activity, healed, scene)
     m_coatard_normalbattle_todaystate = true, m_coatard_final_knockrate = 0.5, m_coatard_addper_skill5_id = 7 }
 end
 is(Util.InitOnlineCoatardDetail(nil, {}, 0, false), nil)
-Util.OnNotifyAllBattlearrayDetails { { m_battlearray_id = 301, m_battlearray_type = 1, m_battlearray_pos1 = "away", m_battlearray_pos2 = "back" } }
+Util.OnNotifyAllBattlearrayDetails { { m_battlearray_id = 301, m_battlearray_type = 1, m_battlearray_pos1 = "away", m_battlearray_pos2 = "back" },
+  { m_battlearray_id = 103, m_battlearray_type = 2, m_battlearray_pos1 = "captain", m_battlearray_pos2 = "late" } }
 for _, case in ipairs {
   { "away", 8, 0, 301, 8, 301 },
   { "back", 6, 0, 101, 6, 101, "end 301 back 6 101" },
+  { "captain", 6, 0, 101, 6, 101, "captain 6 101" },
+  { "late", 8, 0, 301, 6, 101, "late 6 101" },
   { "alone", 8, 0, 301, 6, 101, "alone 6 101" },
   { "gathers", 14, 0, 101, 6, 101, "gathers 6 101" },
   { "ill", 13, 99, 205, 13, 101 },
@@ -36,7 +39,7 @@ for _, case in ipairs {
   is(disciple.CoatardFinalKnockrate, 0.5)
 end
 local objects = LuaHelper.GetObjectManager()
-is(objects:GetPlayerCount(), 8)
+is(objects:GetPlayerCount(), 10)
 
 -- A change keeps the record, and what he does on an adventure.
 local news = record("smith", 1, 0, 101)
@@ -45,7 +48,7 @@ local smith = Util.UpdateCoatardDetail(news, { iRace = 1 }, 0, false)
 is(smith.name .. smith.aiType .. smith.strength .. smith.raceType, "苏禾1211")
 is(Util.UpdateCoatardDetail(record("away", 6, 0, 101), {}, 0, false).aiType, 8)
 is(Util.UpdateCoatardDetail(record("new", 6, 0, 101), {}, 0, false).isInitOnline, true)
-is(objects:GetPlayerCount(), 9)
+is(objects:GetPlayerCount(), 11)
 Util.OnNotifyCoatardCurStrength("smith", 33)
 is(smith.strength, 33)
 Util.CheckPlayerTrumpByUuid("smith")
@@ -107,7 +110,7 @@ Util.NotifyLearnSkillResult(true, "smith")
 local team = unit.teamId
 told = {}
 Util.DiscardCoatard("smith")
-is(objects:GetPlayerCount(), 8)
+is(objects:GetPlayerCount(), 10)
 is(told[#told], "end " .. team)
 is(Util.GetCoatardCurAI("smith"), 0)
 Util.DiscardCoatard("smith")
