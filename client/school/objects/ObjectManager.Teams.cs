@@ -24,9 +24,12 @@ public sealed partial class ObjectManager
         else
         {
             team = store.CreateInnerTeamByPrev(squad.teamId)!;
+            string[] before = [.. team.GetMemberList(), .. squad.GetMemberList()];
             for (int i = 0; i < Sent; i++)
                 team.ReplaceTeamMember(i, uuids[i], E_RaceType.Unknown);
             BringInLine(squad, team);
+            foreach (string uuid in before.Where(uuid => !team.IsExistInTeam(uuid)))
+                Release(uuid, team.teamId);
         }
         team.isFirstTran = isFirst;
         if (isFirst)
@@ -159,13 +162,10 @@ public sealed partial class ObjectManager
         bool isChanged = false;
         for (int i = 0; i < members.Count; i++)
         {
-            string before = squad.GetMemberList()[i];
-            if (before == members[i])
+            if (squad.GetMemberList()[i] == members[i])
                 continue;
             isChanged = true;
             squad.ReplaceTeamMember(i, members[i], E_RaceType.Unknown);
-            if (!members.Contains(before))
-                Release(before, team.teamId);
         }
         if (isChanged)
             PlayerAIMgr.ReqCreatePreviewTeam(squad);

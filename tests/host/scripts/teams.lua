@@ -55,5 +55,12 @@ is(b.teamId .. " " .. words(objects:GetOutTeamMembers(152)), "152 b     ")
 is(Util.GetTeamRiskIsFirstTran(152), true)
 is(objects:GetLeadTeamUuid(152), "b")
 is(words(Util.GetAllTeamMembers()), "152 b ----- 3 0 301 END")
+
+-- Planned anew while it is away, and sent again: whoever is not in it any more comes home.
+local c = Test.GiveLife("c")
+b.curExcuteAI = 8
+Util.RefreshPrevTeamInfo { m_battlearray_id = 51, name = "second", memberCount = 1, m_battlearray_pos1 = "c" }
+objects:NotifyInnerTeamExperRisk(301, true, "c", "", "", "", "")
+is(b.teamId .. " " .. b.PlayerUnitData.aiType .. " " .. words(objects:GetOutTeamMembers(152)), "-1 6 c     ")
 Util.ForceDissVirtualTeam(152, true)
 is(words(Util.GetAllTeamMembers()), "")
