@@ -50,8 +50,7 @@ public sealed partial class ObjectManager
     {
         if (unit.curExcuteAI is not (E_AIType.JoinTeam or E_AIType.ExperRisk) || !PlayerDataMgr.Instance.TryGetTeam(unit.teamId, out var team))
             return;
-        unit.teamId = -1;
-        unit.PlayerUnitData!.isExistTeam &= team.battleType == E_TeamBattleType.Inner; // his squad keeps him
+        (unit.teamId, unit.PlayerUnitData!.isExistTeam) = (-1, false);
         Leave(team, unit.PlayerUnitData.uid!);
     }
 
