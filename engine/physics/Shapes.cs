@@ -48,15 +48,18 @@ static class Shapes
         if (Cells.Count > 0 && world.Crosses(from, direction, out float enter, out float leave))
         {
             float at = MathF.Max(enter, 0);
-            while (at <= best && at <= leave)
+            var (x, z) = CellOf(from + direction * at);
+            // cell by cell: far out, where things are parked, a float is too coarse to lead from one into the next
+            while (at <= best && at <= leave && at < float.MaxValue)
             {
-                // a bit ahead, or rounding could keep the ray in the cell that it has just left
-                var point = from + direction * (at + 1e-3f);
-                var cell = CellOf(point);
-                if (Cells.TryGetValue(cell, out var colliders))
+                if (Cells.TryGetValue((x, z), out var colliders))
                     Strike(colliders, from, direction, mask, ref best, ref found);
-                float next = MathF.Min(Border(from.X, direction.X, cell.X), Border(from.Z, direction.Z, cell.Z));
-                at = MathF.Max(next, at + 1e-3f);
+                float nextX = Border(from.X, direction.X, x), nextZ = Border(from.Z, direction.Z, z);
+                at = MathF.Min(nextX, nextZ);
+                if (nextX < nextZ)
+                    x += direction.X > 0 ? 1 : -1;
+                else
+                    z += direction.Z > 0 ? 1 : -1;
             }
         }
         hit = found == null ? default : new Hit(from + direction * best, best, found);

@@ -78,6 +78,21 @@ public class PhysicsTests : EngineTest
         Assert.False(capsule.Ray(new Vector3(5, 1, 5), Vector3.UnitX, 10, out _));
     }
 
+    /// <summary>Models wait for their turn far out, where neighbouring numbers lie far apart.</summary>
+    [Fact]
+    public void A_ray_that_meets_nothing_ends_also_towards_what_is_parked()
+    {
+        Make<BoxShape>("near", Vector3.Zero);
+        Make<BoxShape>("parked", new Vector3(-10000));
+        for (int i = 1; i < 2000; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / 4000);
+            Assert.False(Physics.Ray(new Vector3(3, 60, 77), new Vector3(-sin, i % 7 * -0.4f, -cos), float.PositiveInfinity, 1 << 9, out _));
+        }
+        Assert.True(Physics.Ray(new Vector3(-3), new Vector3(-1), float.PositiveInfinity, -1, out var hit));
+        Assert.Equal("parked", hit.Collider.Object.Name);
+    }
+
     [Fact]
     public void A_flat_box_is_hit_and_a_turned_one_too()
     {
