@@ -39,7 +39,7 @@ sealed class Limiter
         SDL3.SDL_SetAudioPostmixCallback(device, &OnMixed, 0);
     }
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)]), MethodImpl(MethodImplOptions.AggressiveOptimization)] // as in LuaEntry
     static unsafe void OnMixed(nint data, SDL_AudioSpec* form, float* samples, int length) =>
         current.Apply(new Span<float>(samples, length / sizeof(float)), form->channels, form->freq);
 }

@@ -154,6 +154,6 @@ sealed unsafe class SdlSpeaker : ISpeaker
     [DllImport("libasound.so.2", EntryPoint = "snd_lib_error_set_handler")]
     static extern int SetErrorHandler(delegate* unmanaged[Cdecl]<byte*, int, byte*, int, byte*, void> handler);
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)]), MethodImpl(MethodImplOptions.AggressiveOptimization)] // as in LuaEntry
     static void Ignore(byte* file, int line, byte* function, int error, byte* text) { }
 }

@@ -42,6 +42,26 @@ public sealed class LifetimeTests : IDisposable
     }
 
     [Fact]
+    public void Scripts_call_the_host_while_it_collects_its_own_garbage()
+    {
+        bool isOver = false;
+        var collector = new Thread(() =>
+        {
+            while (!Volatile.Read(ref isOver))
+            {
+                GC.Collect(0);
+                Thread.Sleep(1); // without a pause nobody else would get on
+            }
+        });
+        collector.Start();
+        host.Run("for i = 1, 1000000 do Unit() end"); // each is finalized as well
+        Volatile.Write(ref isOver, true);
+        collector.Join();
+        Collect();
+        Assert.Equal(0, host.Objects.Count);
+    }
+
+    [Fact]
     public void A_released_object_is_gone_for_scripts()
     {
         host.Run("Held = Unit()");
