@@ -4,8 +4,11 @@ namespace Engine;
 [InContent]
 public sealed class PathSystem : Component
 {
-    /// <summary>Once searches have walked through so many cells, the rest waits for the next frame. It is half a millisecond's work.</summary>
-    const int StepsPerFrame = 500;
+    /// <summary>
+    /// Once searches have walked through so many cells, the rest waits for the next frame. It is a millisecond's work; with less,
+    /// people would stand about before each long way.
+    /// </summary>
+    const int StepsPerFrame = 1_500;
 
     const float Above = 10;
 
