@@ -63,6 +63,10 @@ local function choose(person)
 end
 
 local function go()
+  -- somebody may have left with others while the player was choosing
+  for uid in pairs(chosen) do
+    if not isFree(uid) then chosen[uid] = nil end
+  end
   local uids = chosenList()
   if #uids == 0 then return Tip.Show('请先点选同行的弟子') end
   close()
