@@ -93,15 +93,15 @@ public static class ModelReader
         }
     }
 
-    /// <summary>Four bytes whose sum is exactly 255, or the mesh would shrink a little.</summary>
+    /// <summary>Four bytes whose sum is exactly 255, or the mesh would be drawn towards the middle of the world, or away from it.</summary>
     static uint PackWeights(Vector4 weights)
     {
         float sum = weights.X + weights.Y + weights.Z + weights.W;
         if (sum <= 0)
             return 255;
         weights *= 255 / sum;
-        uint y = (uint)(weights.Y + 0.5f), z = (uint)(weights.Z + 0.5f), w = (uint)(weights.W + 0.5f);
-        uint x = (uint)Math.Max(0, 255 - (int)(y + z + w));
-        return x | y << 8 | z << 16 | w << 24;
+        uint y = (uint)(weights.Y + 0.5f);
+        uint z = Math.Min((uint)(weights.Z + 0.5f), 255 - y), w = Math.Min((uint)(weights.W + 0.5f), 255 - y - z);
+        return 255 - y - z - w | y << 8 | z << 16 | w << 24;
     }
 }

@@ -11,6 +11,8 @@ public class ModelTests
         var mesh = ModelReader.Read("disciple", GlbWriter.Write("disciple", built, Anatomy.Human));
 
         Assert.Equal(built.Vertices.Count, mesh.Vertices.Length);
+        // whatever its joints share out is the whole of it, or far from the middle of the world it would be torn away
+        Assert.All(mesh.Vertices.ToArray(), corner => Assert.Equal(255u, (corner.Weights & 255) + (corner.Weights >> 8 & 255) + (corner.Weights >> 16 & 255) + (corner.Weights >> 24)));
         Assert.Equal(built.Vertices[7].Position * new Vector3(-1, 1, 1), mesh.Vertices[7].Position);
         for (int i = 0; i < mesh.Indices.Length; i += 3)
         {
