@@ -62,6 +62,17 @@ public sealed class RunTests : IDisposable
     }
 
     [Fact]
+    public void A_boss_who_goes_stops_no_other_fight()
+    {
+        ActivityMgr.Instance.ActivityStart(Boss, 7, 400.0, 900.0);
+        game.Enter();
+        PlayedRun.Run("Fight()");
+        App.RunFrames(90);
+        LuaHelper.GetObjectManager()!.ActivityEnd((int)Boss);
+        Assert.True(App.RunUntil(() => PlayedRun.Run("return told")![0] is PlayedRun.Won, 300 * 30));
+    }
+
+    [Fact]
     public void Disciples_line_up_round_a_boss_who_is_not_there_yet()
     {
         PlayedRun.Run("Spoil(3003, 'szModelName')");

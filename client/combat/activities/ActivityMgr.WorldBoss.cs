@@ -98,7 +98,8 @@ public sealed partial class ActivityMgr
 
     void EndWorldBoss()
     {
-        StopAllAttackAction();
+        if (IsBossScene)
+            StopAllAttackAction();
         m_hurtBossValue = 0;
         if (GetTargetGo(Boss) is { Active: true } target)
             target.Get<CombatUnitCtrl>()?.DelayHideObj();
