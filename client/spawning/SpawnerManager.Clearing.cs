@@ -6,13 +6,20 @@ sealed partial class SpawnerManager
     const float SchoolFollowRefY = -1.270999f;
 
     /// <summary>Clears the scene for a fight in the same place.</summary>
-    public void ManualClearPrevSceneData() => OnClearPrevSceneData(0, 0);
+    public void ManualClearPrevSceneData()
+    {
+        ClearSchoolBattleData();
+        OnClearPrevSceneData(0, 0);
+    }
 
-    /// <summary>Ends the run, with everybody in it and all that it still waits for.</summary>
-    public void ClearSchoolBattleData()
+    /// <summary>Ends the run, with everybody in it and all that it still waits for, also one that was laid ready and never began.</summary>
+    public void ClearSchoolBattleData() => EndRun(isReadyToo: true);
+
+    /// <param name="isReadyToo">Otherwise what was laid ready stays for the scene that is coming.</param>
+    void EndRun(bool isReadyToo)
     {
         var run = TranscriptMgr.Instance;
-        if (run.IsInitTranInfo)
+        if (run.IsInitTranInfo || isReadyToo && run.IsSimulRoundCombat)
         {
             var state = QVGlobalData.Instance;
             int team = run.trackedTeam;
@@ -27,7 +34,6 @@ sealed partial class SpawnerManager
             RobotDataMgr.Instance.ClearAllData();
         }
         ForgetFighters();
-        ForgetPeople();
     }
 
     /// <summary>Prepares a fight in the scene that is there already.</summary>
@@ -45,7 +51,8 @@ sealed partial class SpawnerManager
     {
         npcGroup.OrNull()?.SetActive(true);
         specNpcGroup.OrNull()?.SetActive(true);
-        ClearSchoolBattleData();
+        EndRun(isReadyToo: false);
+        ForgetPeople();
         m_setPosPusInfo = null;
         QVCombatMgr.Destroy();
         ForgetCopies();

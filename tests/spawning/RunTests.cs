@@ -73,6 +73,23 @@ public sealed class RunTests : IDisposable
     }
 
     [Fact]
+    public void What_was_laid_ready_for_a_fight_that_never_began_decides_no_other_one_and_sends_nobody_away()
+    {
+        var people = LuaHelper.GetSpawnerManager()!.npcGroup!.Transform;
+        int before = people.ChildCount;
+        PlayedRun.Run("""
+            local one = { m_my_coatard_info = { { m_sb_coatard_id = 1001, m_sh_coatard_start_hp = 900, m_sh_coatard_end_hp = 0 } }, m_enemy_coatard_info = {} }
+            Util.OnNotifyTranscirptBattleConfirmenemyResult({ m_roundReport = { one } }, 1)
+            Util.ClearSchoolBattleData()
+            """);
+        App.RunFrames(2);
+        Assert.Equal(before, people.ChildCount);
+        Assert.NotEqual(0, before);
+        game.Enter();
+        Assert.Equal(PlayedRun.Won, game.Fight());
+    }
+
+    [Fact]
     public void Disciples_line_up_round_a_boss_who_is_not_there_yet()
     {
         PlayedRun.Run("Spoil(3003, 'szModelName')");
