@@ -17,12 +17,10 @@ sealed partial class PlayerAIManager
         bool isInner = team.battleType == E_TeamBattleType.Inner;
         foreach (string uid in Members(team))
         {
-            if (!isInner && store.TryGetData(uid, out var record))
-                record.isExistTeam = false;
+            if (!isInner)
+                ObjectMgr.SetFree(uid);
             if (UnitOf(uid) is not { } unit)
                 continue;
-            if (!isInner)
-                unit.teamId = -1;
             unit.ClearTeamInvoke();
             if (unit.curExcuteAI is E_AIType.JoinTeam or E_AIType.ExperRisk)
                 unit.ForceExcuteAI(E_AIType.Ramble, GameConst.MainSceneID, isInitSpawnPos);
@@ -80,10 +78,10 @@ sealed partial class PlayerAIManager
                 continue;
             bool isAway = record.aiType == E_AIType.ExperRisk;
             SendHome(record, isTold: true);
-            record.isExistTeam = false;
+            ObjectMgr.SetFree(uid);
             if (UnitOf(uid) is not { } unit)
                 continue;
-            (unit.teamId, unit.riskLeftCycleTime) = (-1, 0);
+            unit.riskLeftCycleTime = 0;
             if (isInitOnline || isAway)
                 unit.ForceExcuteAI(E_AIType.Ramble, GameConst.MainSceneID, true);
         }

@@ -17,7 +17,7 @@ namespace Client;
 public sealed partial class PlayerUnitCtrl : UnitCtrl
 {
     /// <summary>Teams above this id are real ones.</summary>
-    const int LastPreviewTeam = 100;
+    const int LastPreviewTeam = PlayerDataMgr.LastPreviewId;
 
     /// <summary>The scene in which his activity takes place.</summary>
     public int CurSceneID;

@@ -4,7 +4,7 @@ namespace Client;
 static partial class Util
 {
     /// <summary>Preview teams have the ids up to this one.</summary>
-    const int LastPreviewTeam = 100;
+    const int LastPreviewTeam = PlayerDataMgr.LastPreviewId;
 
     /// <summary>Changes a squad, or makes a new one for an unknown id. A team of it that is at home changes too.</summary>
     [LuaBound]
@@ -75,6 +75,6 @@ static partial class Util
     {
         if (DiscipleOf(uuid) is not { } unit || unit.teamId != id || unit.curExcuteAI is E_AIType.ExperRisk or E_AIType.JoinTeam)
             return;
-        (unit.teamId, unit.PlayerUnitData!.isExistTeam) = (-1, false);
+        LuaHelper.GetObjectManager()!.SetFree(uuid);
     }
 }

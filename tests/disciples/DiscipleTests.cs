@@ -116,7 +116,7 @@ public class DiscipleTests : DiscipleTest
         foreach (var unit in units)
             unit.OnExperRiskSuccess(id, 1, home);
         Store.RemoveTeamData(id);
-        Assert.All(units, unit => Assert.True(unit.isRiding && unit.teamId == -1 && unit.modelTran!.LocalPosition == Vector3.Zero));
+        Assert.All(units, unit => Assert.True(unit.isRiding && unit.teamId == -1 && !unit.PlayerUnitData!.isExistTeam && unit.modelTran!.LocalPosition == Vector3.Zero));
         Pass(60);
         Assert.All(units, unit => Assert.True(!unit.isRiding && unit.BehaviourTreeOwner!.IsRunning));
         Assert.Empty(Errors);

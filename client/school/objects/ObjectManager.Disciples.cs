@@ -121,6 +121,15 @@ public sealed partial class ObjectManager
         }
     }
 
+    /// <summary>He belongs to no team any more. Nobody else says so, or record, unit and teams would tell different things.</summary>
+    internal void SetFree(string uuid)
+    {
+        if (PlayerDataMgr.Instance.TryGetData(uuid, out var disciple))
+            disciple.isExistTeam = false;
+        if (UnitOf(uuid) is { } unit)
+            unit.teamId = -1;
+    }
+
     /// <summary>What drives an own disciple.</summary>
     PlayerUnitCtrl? UnitOf(string? uuid) => m_playerGoDict.GetValueOrDefault(uuid ?? "").OrNull()?.Get<PlayerUnitCtrl>();
 }

@@ -50,7 +50,7 @@ public sealed partial class ObjectManager
     {
         if (unit.curExcuteAI is not (E_AIType.JoinTeam or E_AIType.ExperRisk) || !PlayerDataMgr.Instance.TryGetTeam(unit.teamId, out var team))
             return;
-        (unit.teamId, unit.PlayerUnitData!.isExistTeam) = (-1, false);
+        SetFree(unit.PlayerUnitData!.uid!);
         Leave(team, unit.PlayerUnitData.uid!);
     }
 

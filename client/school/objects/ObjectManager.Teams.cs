@@ -93,10 +93,7 @@ public sealed partial class ObjectManager
     internal void LeaveTeams(string uuid)
     {
         var store = PlayerDataMgr.Instance;
-        if (store.TryGetData(uuid, out var disciple))
-            disciple.isExistTeam = false;
-        if (UnitOf(uuid) is { } unit)
-            unit.teamId = -1;
+        SetFree(uuid);
         foreach (var squad in store.GetAllPreviewTeam().Where(squad => squad.IsExistInTeam(uuid)).ToArray())
         {
             squad.RemoveTeamMember(uuid);
@@ -177,7 +174,7 @@ public sealed partial class ObjectManager
         if (UnitOf(uuid) is not { } unit || unit.teamId != teamId)
             return;
         bool isAway = unit.curExcuteAI is E_AIType.JoinTeam or E_AIType.ExperRisk;
-        (unit.teamId, unit.PlayerUnitData!.isExistTeam) = (-1, false);
+        SetFree(uuid);
         if (!isAway)
             return;
         LogUtil.LogError("ObjectManager.NotifyInnerTeamExperRisk:派遣历练的修真者之前在小队中的状态是组队或者历练。" + unit.PlayerUnitData);
