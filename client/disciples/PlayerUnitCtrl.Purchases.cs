@@ -95,6 +95,7 @@ public sealed partial class PlayerUnitCtrl
             return;
         CancelCalls(nameof(CheckExcuteNextAI));
         StopExcuteAI();
+        DestroyRide();
         ReqUpdatePlayerAIInfo(aiType, CurSceneID, false);
         ForgetBuyer();
         (m_excuteSuccessFunc, orderedPurchase) = (func, aiType);

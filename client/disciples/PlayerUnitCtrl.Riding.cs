@@ -116,8 +116,9 @@ public sealed partial class PlayerUnitCtrl
         StopAllInvoke();
         HeadBuildInfoMgr.Instance.RemoveHeadInfo(Uid);
         Heads.RemoveHeadInfo(Uid);
-        var leaving = ride.Carrier?.Object ?? Object;
-        leaving.DestroyNow();
+        var self = Object;
+        ride.End();
+        self.OrNull()?.DestroyNow(); // his mount may not have taken him up yet
         record.Destroy();
     }
 }

@@ -135,4 +135,26 @@ public class DiscipleTests : DiscipleTest
         }
         Assert.Empty(Errors);
     }
+
+    [Fact]
+    public void A_visitor_is_gone_though_his_mount_was_just_coming()
+    {
+        var visitor = Arrive("v", E_AIType.BuyXuanXingShi, record => record.unitType = E_UnitType.OutPlayer);
+        visitor.OnStartRide(new Vector3(50, 0, 50));
+        App.RunFrames(3);
+        visitor.OnRideMoveEnd(true);
+        Assert.True(visitor.IsDestroyed);
+    }
+
+    [Fact]
+    public void Who_is_sent_to_a_shop_gets_off_his_mount()
+    {
+        var unit = Arrive("a", E_AIType.Ramble);
+        var group = unit.CacheTransform!.Parent;
+        unit.OnStartRide(new Vector3(50, 0, 50));
+        Pass(4);
+        Assert.NotSame(group, unit.CacheTransform.Parent);
+        unit.ExcuteForceBuyAI(E_AIType.BuyWeapon, null);
+        Assert.Equal((false, group), (unit.isRiding, unit.CacheTransform.Parent));
+    }
 }
