@@ -87,6 +87,8 @@ sealed partial class SpawnerManager
     void ForgetFighters()
     {
         Run++;
+        if (!QVCombatMgr.IsNull)
+            QVCombatMgr.Instance.SetMoveingPlayerCombatUnit(0); // whoever is on his way does not arrive
         StopAllRoutines();
         StopCalcuRoundDamage();
         awaitsWave = awaitsWalk = HasRoundBegun = false;

@@ -193,6 +193,21 @@ public class FighterTests : HeadTest
         Assert.Equal(120, walking.Transform.LocalEuler.Y, 0.01f);
     }
 
+    [Fact]
+    public void Whoever_is_taken_out_of_a_fight_on_his_way_arrives_nowhere()
+    {
+        int allThere = 0;
+        MsgEvent.AddListener(Event_Name.OnMovePlayersCombatUnitEnd, () => allThere++);
+        var spawner = LuaHelper.GetSpawnerManager()!;
+        spawner.CheckGroupGo();
+        QVCombatMgr.Instance.SetMoveingPlayerCombatUnit(1);
+        Disciple("d").OnRideMoveEnd(1, new Vector3(-1), null);
+        Assert.Equal(1, spawner.playersGroup!.Transform.ChildCount);
+        spawner.ClearSchoolBattleData();
+        App.RunFrames(5);
+        Assert.Equal((0, 0), (spawner.playersGroup.Transform.ChildCount, allThere));
+    }
+
     [Theory]
     [InlineData(0, 4, "CombatPlayer", false, true)]
     [InlineData(0, -4, "CombatPlayer", false, false)]
