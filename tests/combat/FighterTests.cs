@@ -60,9 +60,11 @@ public class FighterTests : HeadTest
     public void The_fallen_leave_nothing_behind()
     {
         TranscriptMgr.Instance.monsterCount = 2;
-        Monster("m");
+        var fallen = Monster("m");
         Monster("n");
         Strike("d", "m", 250);
+        Strike("n", "m", 30, E_DamageType.Auxiliary);
+        Assert.Equal(0, fallen.hp);
         Assert.Equal(["OnCharDead m", "OnTranscriptMonsterDead m"], events);
         Assert.False(Units.ContainsKey("m"));
         Assert.True(Units.ContainsKey("n"));

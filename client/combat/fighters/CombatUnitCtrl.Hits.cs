@@ -57,6 +57,8 @@ public partial class CombatUnitCtrl
     /// <param name="attacker">Nothing when the server has decided the blow.</param>
     protected void DoHitThing(SceneObject? attacker, long amount, E_DamageType damageType)
     {
+        if (damageType == E_DamageType.Auxiliary && aiController is { IsDead: true })
+            return;
         if (objectType == E_ObjectType.WorldBoss && !ActivityMgr.Instance.isKillByMe && hp - amount <= 0)
             damageType = E_DamageType.Dodge;
         if (amount != 0)
