@@ -65,6 +65,15 @@ public class MotionTests : EngineTest
     }
 
     [Fact]
+    public void Nobody_sets_out_while_the_ground_of_the_scene_is_on_its_way()
+    {
+        AStarPathManager.Instance.IsReqLoadData = true;
+        walker.StartNav(new Vector3(0, 0, 8));
+        App.RunFrames(15);
+        Assert.Equal(Vector3.Zero, Unit.Position);
+    }
+
+    [Fact]
     public void A_goal_that_moves_each_frame_is_followed()
     {
         for (int i = 0; i < 60; i++)

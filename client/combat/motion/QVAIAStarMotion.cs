@@ -39,7 +39,7 @@ public abstract class QVAIAStarMotion : QVAILocomotion
 
     public PathSeeker AISeeker => m_seeker.OrNull() ?? SetUpSeeker();
 
-    public bool IsCanSearchPath => isDebug || AStarPathManager.Instance.IsInitPath;
+    public bool IsCanSearchPath => isDebug || AStarPathManager.Instance is { IsInitPath: true, IsReqLoadData: false };
 
     /// <summary>False when there is nowhere to search. That is told as a failed search too, once, in a later frame.</summary>
     public override bool SetDestination(Vector3 destination)
