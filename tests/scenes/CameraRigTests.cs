@@ -170,6 +170,21 @@ public class CameraRigTests : EngineTest
     }
 
     [Fact]
+    public void Somebody_is_followed_though_the_camera_was_on_its_way_back()
+    {
+        rig.EnableDebugCamera(new Vector3(20, 30, 50), new Vector3(10, 200, 0), 15, 4);
+        App.RunFrames(90);
+        rig.DisableDebugCamera(4);
+        App.RunFrames(10);
+        var unit = new SceneObject("unit").Transform;
+        unit.Position = new Vector3(10, -1.27f, 20);
+        rig.SetFollowTarget(unit, new Vector3(0, 30, 77), false, ConsiderAxis.Y);
+        App.RunFrames(300);
+        Assert.True(Vector3.Distance(new Vector3(10, 60, 97), rig.Position) < 0.01f, $"the camera stands at {rig.Position}");
+        Assert.False(rig.bDebugParam);
+    }
+
+    [Fact]
     public void Other_limits_for_a_while_never_lose_those_of_the_scene()
     {
         var other = new CameraData { position = new Vector3(1, 2, 3), defaultFov = 50, smoothSpeed = 8, maxZoomAmount = 80 };

@@ -26,6 +26,8 @@ sealed partial class CameraController
     /// <param name="_isForceFollow">Drags do not end it.</param>
     public void SetFollowTarget(Transform? target, Vector3 _followOffset, bool _isForceFollow, ConsiderAxis _considerFollowAxis)
     {
+        if (bBackProperlLook)
+            EndFlight();
         (followTarget, considerFollowAxis, bIsForceFollow, bFllowUpTarget) = (target, _considerFollowAxis, _isForceFollow, true);
         if (_followOffset != Vector3.Zero)
             followOffset = _followOffset;
