@@ -175,6 +175,22 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
+    public void A_wall_that_is_finished_during_a_story_opens_no_editor_there()
+    {
+        PlayedSchool.Objects.AddTempBuildUnit(50058);
+        school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit?.UUID == "tempBuildUnit");
+        school.Settle();
+        school.Drag(PlayedSchool.Pixel("tempBuildUnit"), PlayedSchool.Pixel(42388));
+        school.ClickMenu("btnSure");
+        school.Game.RunUntil(() => BuildDataMgr.Instance.ContainsData("b14"));
+        school.Click("BuildingMain/Editor", "bar/btnLeave");
+        Script("Showcase.Run('来客')");
+        school.Pass(5);
+        Assert.NotNull(PlayedGame.UI("Showcase/Story"));
+        Assert.Null(PlayedGame.UI("BuildingMain/Editor"));
+    }
+
+    [Fact]
     public void Models_that_come_too_late_leave_no_trace()
     {
         var objects = PlayedSchool.Objects;

@@ -7,7 +7,7 @@ public sealed partial class ObjectManager
 
     void CheckSequeueWall(BuildData build, SceneObject? building)
     {
-        if (!building.IsAlive() || build.tempId != FinishedWall || !GridManager.IsInstance() || !IsInOwnSchool)
+        if (!building.IsAlive() || build.tempId != FinishedWall || !GridManager.IsInstance() || !IsInOwnSchool || SceneMgr.isInStory)
             return;
         if (NextWallCell(build) is not { } cell)
             return;
