@@ -63,7 +63,8 @@ public sealed partial class QVResourceMgr
     public void UnloadAllUnuseAssetBundle(bool unloadAllObjects)
     {
         m_isCurrentLoading = false;
-        var givenUp = m_notCompleteLoaderSet.ToArray();
+        // what is on its way comes, also to those who have asked for it since
+        var givenUp = m_notCompleteLoaderSet.FindAll(loader => loader.loadState != E_ABLoadState.Loading);
         m_notCompleteLoaderSet.Clear();
 
         foreach (var record in m_loadedABDict.Values.ToArray())

@@ -144,6 +144,19 @@ public class UnloadingTests : ResourceTest
     }
 
     [Fact]
+    public void A_change_of_scenes_gives_up_nothing_that_has_begun()
+    {
+        PackMany(1);
+        EngineObject? first = null;
+        Resources.LoadPrefabAsync("model/0", "0", thing => first = thing);
+        App.RunFrames(1);
+        Resources.LoadPrefabAsync("model/0", "0", callback: null); // waits for the same bundle
+        Resources.UnloadAllUnuseAssetBundle();
+        App.RunFrames(5);
+        Assert.True(first.IsAlive());
+    }
+
+    [Fact]
     public void A_lost_manager_is_made_anew()
     {
         PackMany(1);
