@@ -37,7 +37,7 @@ static class DamagedFiles
         while (read < names.Count)
         {
             yield return null;
-            if (MessageTipPanel.IsActive())
+            if (MessageTipPanel.IsActive() || read == names.Count)
                 continue;
             int count = names.Count;
             MessageTipPanel.ShowBox(Advice, Util.QuitGame, () => read = count, "提示", MessageState.Sure_Cancel, "退 出", "继 续");

@@ -49,19 +49,40 @@ public class StartTests
         Assert.Null(PlayedGame.Box);
     }
 
-    [Fact]
-    public void A_start_that_fails_says_so_and_can_be_left()
+    /// <summary>The game as it comes with the program, but for one file.</summary>
+    static string PackagedWithout(string name)
     {
         string broken = Directory.CreateTempSubdirectory("packaged-").FullName;
         Directory.CreateDirectory(broken + "/AssetBundles");
-        foreach (string file in Directory.GetFiles(PlayedGame.Packaged, "*", SearchOption.AllDirectories).Where(file => !file.EndsWith("lua.logic.ab")))
+        foreach (string file in Directory.GetFiles(PlayedGame.Packaged, "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(name)))
             File.CreateSymbolicLink(broken + file[PlayedGame.Packaged.Length..], file);
+        return broken;
+    }
+
+    [Fact]
+    public void A_start_that_fails_says_so_and_can_be_left()
+    {
+        string broken = PackagedWithout("lua.logic.ab");
         using (var game = new PlayedGame(change: options => options.Engine.Packaged = broken))
         {
             game.RunUntil(() => PlayedGame.Box?.Contains("启动失败") == true);
             Assert.False(GameManager.initialize);
             Click("btnSure");
             Assert.True(App.IsQuitting);
+        }
+        Directory.Delete(broken, recursive: true);
+    }
+
+    [Fact]
+    public void What_is_missing_is_told_once()
+    {
+        string broken = PackagedWithout("lua.3rd.ab");
+        using (var game = new PlayedGame(change: options => options.Engine.Packaged = broken))
+        {
+            game.RunUntil(() => PlayedGame.Box?.Contains("lua.3rd.ab") == true);
+            Click("btnCancle");
+            App.RunFrames(30);
+            Assert.Null(PlayedGame.Box);
         }
         Directory.Delete(broken, recursive: true);
     }
