@@ -45,7 +45,7 @@ public sealed partial class UpdatePanel
     void OnBtnFixClick() => MessageTipPanel.ShowBox("如果无法正常登录游戏或登录后画面显示异常,\n可尝试使用'客户端修复'功能进行修复。\n"
         + "[color=#FF6600]修复将会清除本地客户端补丁信息重新下载[/color]", Repair, null, "修复客户端");
 
-    void Repair()
+    internal void Repair()
     {
         if (mainView == null)
             return;

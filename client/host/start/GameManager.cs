@@ -151,7 +151,7 @@ public sealed partial class GameManager : Manager
     }
 
     /// <summary>A failure during the start would leave a bar that stands still for ever, so the player is told.</summary>
-    static bool Try(string failure, Action step)
+    bool Try(string failure, Action step)
     {
         try
         {
@@ -161,8 +161,11 @@ public sealed partial class GameManager : Manager
         catch (Exception error)
         {
             EngineLog.Failure(failure, error);
-            string advice = DamagedFiles.Advice is { Length: > 0 } damaged ? damaged : "请重新进入游戏";
-            MessageTipPanel.ShowBox("游戏启动失败，" + advice, Util.QuitGame, Util.QuitGame, "提示", MessageState.Sure, "确 定", "取 消");
+            string damage = DamagedFiles.Advice, reason = "游戏启动失败，" + (damage != "" ? damage : "请重新进入游戏；若仍然失败，请重新安装游戏");
+            if (damage != "" && Device.IsPhone && updatePanel.OrNull() is { } panel) // this box covers the panel's own button
+                MessageTipPanel.ShowBox(reason, panel.Repair, Util.QuitGame, "提示", MessageState.Sure_Cancel, "修 复", "退 出");
+            else
+                MessageTipPanel.ShowBox(reason, Util.QuitGame, Util.QuitGame, "提示", MessageState.Sure, "确 定", "取 消");
             return false;
         }
     }

@@ -88,6 +88,25 @@ public class StartTests
     }
 
     [Fact]
+    public void Scripts_that_a_phone_has_downloaded_damaged_are_fetched_again()
+    {
+        string home = Directory.CreateTempSubdirectory("home-").FullName, cached = Practice.Revision.CacheOf(home) + "lua.logic.ab";
+        using var revision = new Practice.Revision(PlayedGame.Packaged);
+        revision.Publish("1.0.1");
+        Directory.CreateDirectory(Path.GetDirectoryName(cached)!);
+        File.WriteAllText(cached, "damaged");
+        using (var game = PlayedGame.OnPhone(revision.Server, home))
+        {
+            game.RunUntil(() => PlayedGame.Box?.Contains("启动失败") == true);
+            Click("btnSure");
+            Assert.Contains("修复完毕", PlayedGame.Box);
+        }
+        using (var game = PlayedGame.OnPhone(revision.Server, home))
+            game.RunToLogin();
+        Directory.Delete(home, recursive: true);
+    }
+
+    [Fact]
     public void A_phone_slows_down_in_the_background_and_tells_the_scripts()
     {
         using var revision = new Practice.Revision(PlayedGame.Packaged);
