@@ -137,7 +137,7 @@ public sealed class Animator : Component
             current.Advance(seconds, speed, null);
             fade += seconds;
             next.Advance(seconds, speed, Object);
-            if (fade >= fadeLength)
+            if (next.State != null && fade >= fadeLength) // an event may have set the unit up anew
                 Arrive();
         }
         else

@@ -32,8 +32,14 @@ public class AnimatorTests : EngineTest
 
     public class Listener : Component
     {
+        public Action? Then;
+
         [ByName]
-        void OnEffectFireEvent(string name) => Heard.Add(name);
+        void OnEffectFireEvent(string name)
+        {
+            Heard.Add(name);
+            Then?.Invoke();
+        }
     }
 
     readonly Animator animator;
@@ -117,6 +123,23 @@ public class AnimatorTests : EngineTest
         animator.Set("bRun", true);
         App.RunFrames(4);
         Assert.Equal(6, Heard.Count);
+    }
+
+    [Fact]
+    public void A_blow_may_end_what_its_unit_was_doing()
+    {
+        Clock.Scale = 30; // the blow falls in the frame that ends the change to it
+        animator.Object.Get<Listener>()!.Then = () =>
+        {
+            animator.Object.SetActive(false);
+            animator.Object.SetActive(true);
+        };
+        animator.Set("iAction", 21);
+        App.RunFrames(1);
+        animator.Set("iAction", 0);
+        App.RunFrames(1);
+        Assert.Equal(["blow"], Heard);
+        Assert.True(animator.IsInState("Idle.idle"));
     }
 
     [Fact]
