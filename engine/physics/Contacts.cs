@@ -8,6 +8,9 @@ static class Contacts
 {
     readonly record struct Pair(Collider A, Collider B, bool IsOld = false, bool IsOver = false)
     {
+        /// <summary>Grows when one of the two is switched off and on again.</summary>
+        public long Enablings { get; } = A.Enabling + B.Enabling;
+
         public (int, int) Key => A.InstanceId < B.InstanceId ? (A.InstanceId, B.InstanceId) : (B.InstanceId, A.InstanceId);
     }
 
@@ -31,6 +34,8 @@ static class Contacts
             var (a, b, _, _) = Pairs[i];
             if (!a.IsOn || !b.IsOn || (a.HasMoved || b.HasMoved) && !a.Meets(b))
                 Pairs[i] = Pairs[i] with { IsOver = true };
+            else if (a.Enabling + b.Enabling != Pairs[i].Enablings)
+                Pairs[i] = new Pair(a, b); // they meet anew
         }
         foreach (var collider in Moved)
             FindPartners(collider);

@@ -134,6 +134,20 @@ public class PhysicsTests : EngineTest
         Assert.Equal(["b leaves a", "a leaves b"], Heard);
     }
 
+    /// <summary>As an effect that is used again.</summary>
+    [Fact]
+    public void Whoever_was_switched_off_and_on_meets_the_others_anew()
+    {
+        Building("a", 0);
+        var b = Building("b", 2);
+        App.RunFrames(1);
+        Heard.Clear();
+        b.Object.SetActive(false);
+        b.Object.SetActive(true);
+        App.RunFrames(1);
+        Assert.Equal(["a enters b", "b enters a"], Heard.Order());
+    }
+
     [Fact]
     public void A_body_hears_for_the_colliders_below_it_and_slopes_meet_what_stands_on_them()
     {
