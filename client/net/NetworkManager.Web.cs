@@ -17,11 +17,12 @@ public sealed partial class NetworkManager
     public HttpRequestData PrepareHttpReqData(string url, string packetId) => new(HttpRequestType.POST, url, packetId);
 
     /// <summary>The answer goes to the scripts' "Network.OnHttpResponse".</summary>
-    public void HttpRequest(HttpRequestData data) => StartRoutine(WWWRoute(data, null, null));
+    public void HttpRequest(HttpRequestData data) => StartRoutine(WWWRoute(data, null, null, 0));
 
     /// <summary>The same, and the host hears the answer first.</summary>
-    internal void HttpPost(HttpRequestData data, Action<string> callback, Action? failed = null) =>
-        StartRoutine(WWWRoute(data, callback, failed));
+    /// <param name="timeOut">Seconds after which the request has failed; 0 for none.</param>
+    internal void HttpPost(HttpRequestData data, Action<string> callback, Action? failed = null, float timeOut = 0) =>
+        StartRoutine(WWWRoute(data, callback, failed, timeOut));
 
     /// <summary>The picture takes its size from the answer; the one given is that of an answer that is no picture.</summary>
     internal void StartWWWLoadImg(string url, int width, int height, Action<Texture2D> callback) =>
@@ -40,9 +41,11 @@ public sealed partial class NetworkManager
         }
     }
 
-    static IEnumerator WWWRoute(HttpRequestData data, Action<string>? callback, Action? failed)
+    static IEnumerator WWWRoute(HttpRequestData data, Action<string>? callback, Action? failed, float timeOut)
     {
-        var request = data is { reqType: HttpRequestType.POST, wwwForm: { } form } ? WebRequest.Post(data.url, form) : WebRequest.Get(data.url);
+        var request = data is { reqType: HttpRequestType.POST, wwwForm: { } form }
+            ? WebRequest.Post(data.url, form, timeOut)
+            : WebRequest.Get(data.url, timeOut);
         yield return request;
         if (request.TransportFailed)
         {

@@ -5,6 +5,7 @@ namespace Client;
 public sealed partial class SdkManager
 {
     const string Cancelled = "-2", Refused = "-4", TokenTag = "-100";
+    const float LongestTokenWait = 20;
 
     bool m_isReqWXOp;
 
@@ -30,7 +31,7 @@ public sealed partial class SdkManager
             return;
         Util.CallMethod("LoadingTipCtrl.Open", 1, true, "微信授权中，请稍后");
         m_isReqWXOp = true;
-        NetManager.HttpPost(NetManager.PrepareHttpReqData(address, TokenTag), OnToken, () => OnToken(""));
+        NetManager.HttpPost(new HttpRequestData(HttpRequestType.GET, address, TokenTag), OnToken, () => OnToken(""), LongestTokenWait);
     }
 
     [ByName]

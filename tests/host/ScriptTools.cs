@@ -151,6 +151,9 @@ public static class ScriptTools
         return web.Address;
     }
 
+    /// <summary>The first line of what it was asked last.</summary>
+    public static string AskedOfWeb() => web!.Received.Split('\r')[0];
+
     public static string SettingsFile()
     {
         Settings.Save();

@@ -175,6 +175,7 @@ local function asksForToken(answer)
     end
     local all = table.concat(heard, " ")
     heard = {}
+    is(Test.AskedOfWeb(), "GET /?secret=s3c HTTP/1.1")
     return all
 end
 local opened = "LoadingTipCtrl.Open(1|true|微信授权中，请稍后) "
