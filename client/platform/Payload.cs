@@ -12,12 +12,25 @@ sealed class Payload(string? text)
     /// <summary>Whether it can be read at all.</summary>
     public bool IsObject => values != null;
 
-    public string this[string key] => values?[key] switch
+    public string this[string key]
     {
-        null => "",
-        JsonValue value when value.TryGetValue(out string? plain) => plain,
-        var other => other.ToJsonString(),
-    };
+        get
+        {
+            try
+            {
+                return values?[key] switch
+                {
+                    null => "",
+                    JsonValue value when value.TryGetValue(out string? plain) => plain,
+                    var other => other.ToJsonString(),
+                };
+            }
+            catch (InvalidOperationException) // a text with half a letter in it
+            {
+                return "";
+            }
+        }
+    }
 
     /// <summary>What is no whole number counts as missing.</summary>
     public int Whole(string key, int missing) =>
