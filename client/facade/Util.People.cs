@@ -143,7 +143,7 @@ static partial class Util
                 view.UpdateSpecUIInfo(person.name, title, page);
             }
             npc.Show3dUI();
-        }, row.Text("animParamName"), row["animParam"]);
+        }, row.Text("animParamName"), row["animParam"], missing: () => spawner.GiveUp(objName, person.uid));
     }
 
     static Vector3 Triple(LuaTable row, string prefix) => new(row.Number(prefix + "x"), row.Number(prefix + "y"), row.Number(prefix + "z"));

@@ -20,6 +20,13 @@ sealed partial class SpawnerManager
         return true;
     }
 
+    /// <summary>His model cannot be had now. The next time it is tried again.</summary>
+    internal void GiveUp(string objName, string uuid)
+    {
+        if (awaited.GetValueOrDefault(objName) == uuid)
+            awaited.Remove(objName);
+    }
+
     /// <summary>Takes in a model, or destroys it when nobody waits for it any more.</summary>
     internal bool Place(string objName, NpcData person, SceneObject model)
     {

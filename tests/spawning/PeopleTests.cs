@@ -108,6 +108,18 @@ public class PeopleTests : HeadTest
     }
 
     [Fact]
+    public void Somebody_whose_model_was_missing_comes_with_the_next_call()
+    {
+        Enter();
+        foreach (int model in new[] { 9999, 4001 })
+        {
+            Script($"Util.LoadSpecNpc {{ {{ uuid = 'a', objName = 'gatekeeper', modelId = {model}, name = 'Keeper', tempId = 122 }} }}");
+            App.RunFrames(20);
+        }
+        Assert.Single(Spawner.specNpcGroup!.AllBelow<NpcCombatCtrl>());
+    }
+
+    [Fact]
     public void Only_the_last_load_of_a_lane_counts_and_each_ends_once()
     {
         var lane = new LoadLane();

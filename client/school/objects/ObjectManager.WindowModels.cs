@@ -83,9 +83,10 @@ public sealed partial class ObjectManager
     /// <summary>A model as it is.</summary>
     /// <param name="callback">Not called when the model cannot be had.</param>
     /// <param name="paramName">A parameter of the model's animator, or nothing.</param>
+    /// <param name="missing">Called in its place then.</param>
     [LuaHidden]
-    public void LoadPureModel(int modelID, Action<SceneObject> callback, string? paramName, object? animParam) =>
-        LoadCopy(ModelFolder, NameOf(modelID), null, model => Hand(model, callback, paramName, animParam));
+    public void LoadPureModel(int modelID, Action<SceneObject> callback, string? paramName, object? animParam, Action? missing = null) =>
+        LoadCopy(ModelFolder, NameOf(modelID), null, model => Hand(model, callback, paramName, animParam), missing: missing);
 
     public void LoadPureModel(int modelID, LuaFunction? func, string? paramName, object? animParam) =>
         LoadCopy(ModelFolder, NameOf(modelID), func, model => Hand(model, handed => func?.Call(handed), paramName, animParam));
