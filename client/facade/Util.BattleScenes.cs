@@ -47,6 +47,8 @@ public static partial class Util
             for (int i = 0; i < players.ChildCount; i++)
                 players.Child(i).Object.Below<SimpleMoveToTarget>(inactive: true)?.StartMove(false);
         }
+        if (TranscriptMgr.Instance.GetPlayerLiveCount() == 0)
+            MsgEvent.Broadcast(Event_Name.OnMovePlayersCombatUnitEnd); // there is nobody to wait for
         Clock.Scale = 2;
     }
 }

@@ -65,6 +65,16 @@ public sealed class DuelTests : IDisposable
         GoHome();
     }
 
+    [Fact]
+    public void A_fight_in_which_the_player_has_nobody_ends_too()
+    {
+        foreach (var disciple in PlayerDataMgr.Instance.GetPlayerDataList().ToArray())
+            Util.DiscardCoatard(disciple.uid!);
+        Challenge(1, "btnGo");
+        Assert.Contains("技高一筹", WaitForEnd());
+        GoHome();
+    }
+
     void Foresee(int place)
     {
         school.Click("MainPanel/Main", "btnBattle");
