@@ -144,7 +144,9 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
             return;
         if (record.unitType == E_UnitType.Doorman)
             Store.RemainSpawnDoorman++;
-        LuaHelper.GetObjectManager()?.RemoveOtherPlayerGo(Uid);
+        // somebody else may have his uid by now
+        if (LuaHelper.GetObjectManager() is { } objects && objects.GetOtherPlayerGoDict().GetValueOrDefault(Uid) == Object)
+            objects.RemoveOtherPlayerGo(Uid);
         PlayerUnitData = null;
     }
 

@@ -107,7 +107,7 @@ static partial class Util
         }
     }
 
-    /// <summary>Forgets doormen, ghosts or visitors, who stop where they are.</summary>
+    /// <summary>Forgets doormen, ghosts or visitors, who stop where they are and go with the scene.</summary>
     /// <param name="isRemoveAllSame">False: only the first.</param>
     [LuaBound]
     public static void RemoveOtherPlayerByType(sbyte unitType, bool isRemoveAllSame)
@@ -119,6 +119,9 @@ static partial class Util
                 continue;
             unit.StopExcuteAI();
             others.Remove(uid);
+            // whoever rides is on his way out; the others would outlive the scene
+            if (person.Transform.Parent == null)
+                person.Transform.SetParent(new SceneObject("Dismissed").Transform);
             if (!isRemoveAllSame)
                 return;
         }

@@ -72,6 +72,20 @@ public class LogoutTests
         Assert.Empty(school.Game.Errors);
     }
 
+    [Fact]
+    public void Whom_the_scripts_have_dismissed_stays_in_the_school_that_was_left()
+    {
+        using var school = new PlayedSchool();
+        school.Enter();
+        LuaHelper.GetLuaManager()!.Lua!.Run("Util.SpawnGhostPlayer { uid = 'g', tempId = 1008, name = 'ghost', aiType = 6, isLoopAI = true }");
+        SceneObject? ghost = null;
+        school.Game.RunUntil(() => PlayedSchool.Objects.GetOtherPlayerGoDict().TryGetValue("g", out ghost) && ghost.Get<PlayerUnitCtrl>()!.modelTran != null);
+        Util.RemoveOtherPlayerByType((sbyte)E_UnitType.Ghost, true);
+        Assert.True(ghost.IsAlive());
+        LuaHelper.GetLuaManager()!.Lua!.Run("School.Leave('')");
+        school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null && !ghost.IsAlive());
+    }
+
     /// <summary>By the button, or in the middle of something, as when another game logs in with the account.</summary>
     static void Leave(PlayedSchool school, int way)
     {
