@@ -38,19 +38,23 @@ public sealed class dispersePixels : Component
         if (views.Length == 0 || count < 1)
             return;
         var dust = new SceneObject(target.Name + " dust").Add<ParticleView>();
+        // sparks would only make brighter what is behind them
+        dust.Originals = [new Material(new Shader("Effect/Dust", ShaderProgram.Effect, Shader.ClearQueue) { Blending = Blending.Mix })];
         (dust.Rate, dust.Most, dust.Size) = (0, count, new Vector2(0.03f, 0.07f));
         (dust.Life, dust.Sway, dust.Growth) = (new Vector2(destroyDelay * 0.4f, destroyDelay), 0.25f, 0.4f);
-        foreach (var view in views)
+        // the shadow on the ground just goes
+        var solid = Array.FindAll(views, view => view.Originals.TrueForAll(material => material.Queue < Shader.ClearQueue));
+        foreach (var view in solid)
         {
-            foreach (var point in SurfacePoints.Sample(view, count / views.Length))
+            foreach (var point in SurfacePoints.Sample(view, count / solid.Length))
             {
                 if (mainCamera.IsAlive() && Vector3.Dot(point.Normal, point.Position - mainCamera.Transform.Position) > 0)
                     continue;
                 var velocity = point.Normal * Chance.Range(0, Drift) + Vector3.UnitY * Chance.Range(0.1f, Rise);
                 dust.Emit(point.Position, velocity, point.Colour);
             }
-            view.Enabled = false;
         }
+        Array.ForEach(views, view => view.Enabled = false);
         dust.Object.DestroyLater(destroyDelay);
         target.DestroyLater(destroyDelay);
     }

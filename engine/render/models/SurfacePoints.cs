@@ -20,16 +20,17 @@ public static class SurfacePoints
             areas[i] = area += Vector3.Cross(places[b] - places[a], places[c] - places[a]).Length();
         }
         var texture = view.Originals.Count > 0 ? view.Originals[0].MainTexture as Texture2D : null;
+        ref readonly var look = ref view.Looks[0].Instance;
         var points = new Point[count];
         for (int i = 0; i < count; i++)
         {
             int found = Array.BinarySearch(areas, Chance.Range(0f, area));
-            points[i] = Inside(mesh, places, Math.Min(found < 0 ? ~found : found, areas.Length - 1), texture);
+            points[i] = Inside(mesh, places, Math.Min(found < 0 ? ~found : found, areas.Length - 1), texture, look);
         }
         return points;
     }
 
-    static Point Inside(Mesh mesh, Vector3[] places, int triangle, Texture2D? texture)
+    static Point Inside(Mesh mesh, Vector3[] places, int triangle, Texture2D? texture, in Instance look)
     {
         var (a, b, c) = Corners(mesh, triangle);
         float u = Chance.Range(0f, 1), v = Chance.Range(0f, 1);
@@ -38,9 +39,12 @@ public static class SurfacePoints
         var place = places[a] + (places[b] - places[a]) * u + (places[c] - places[a]) * v;
         var (first, second, third) = (mesh.Vertices[a], mesh.Vertices[b], mesh.Vertices[c]);
         var uv = first.Uv + (second.Uv - first.Uv) * u + (third.Uv - first.Uv) * v;
-        var colour = first.Colour.ToVector();
+        var colour = first.Colour.ToVector() * look.Colour.ToVector();
         if (texture != null)
-            colour *= texture.GetPixel((int)((uv.X - MathF.Floor(uv.X)) * texture.Width), (int)((uv.Y - MathF.Floor(uv.Y)) * texture.Height)).ToVector();
+        {
+            var texel = texture.GetPixel((int)((uv.X - MathF.Floor(uv.X)) * texture.Width), (int)((uv.Y - MathF.Floor(uv.Y)) * texture.Height)).ToVector();
+            colour *= texel * Vector4.Lerp(Vector4.One, look.Cloth.ToVector(), texel.W); // alpha marks the cloth that takes the tint
+        }
         // clockwise corners: the cross product points inwards
         return new Point(place, -Vector3.Cross(places[b] - places[a], places[c] - places[a]).Unit(), Colour32.From(colour with { W = 1 }));
     }

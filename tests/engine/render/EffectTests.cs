@@ -71,7 +71,12 @@ public class EffectTests : EngineTest
         view.Transform.Position = new Vector3(0, 5, 0);
         Engine.Vertex Corner(float x, float z) => new(new Vector3(x, 0, z), Vector3.UnitY, default, Colour32.White);
         view.Mesh = new Mesh("sheet", [Corner(0, 0), Corner(0, 2), Corner(2, 2), Corner(2, 0)], [0, 1, 2, 0, 2, 3]);
+        var white = new Texture2D(1, 1);
+        white.SetPixel(0, 0, Colour.White); // as clear as white: all of it is cloth, which the material colours
+        view.Originals = [new Material(Shader.Usual) { MainTexture = white }];
+        view.Originals[0].Set("_Cloth", new Colour(1, 0, 0.2f));
         var points = SurfacePoints.Sample(view, 200);
+        Assert.All(points, point => Assert.Equal(new Colour32(255, 0, 51), point.Colour));
         Assert.All(points, point => Assert.True(point.Position is { X: >= 0 and <= 2, Y: 5, Z: >= 0 and <= 2 }));
         Assert.InRange(points.Count(point => point.Position.X < 1), 60, 140);
     }
