@@ -100,7 +100,10 @@ public sealed class CommandLine(string usage)
     /// <summary>Found out before the program runs for nothing.</summary>
     static bool CanWrite(string path)
     {
-        using var file = File.OpenWrite(path);
+        bool isNew = !File.Exists(path);
+        File.OpenWrite(path).Dispose();
+        if (isNew)
+            File.Delete(path);
         return true;
     }
 

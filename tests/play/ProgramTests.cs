@@ -36,6 +36,14 @@ public class ProgramTests
         Assert.Contains("/dev/null/home", Assert.Single(said.Trim().Split('\n')));
     }
 
+    [Fact]
+    public void Without_drawing_no_picture_is_left_behind()
+    {
+        string file = Path.Combine(Path.GetTempPath(), Guid.NewGuid() + ".png");
+        Assert.Equal(1, Run("--headless", "--frames", "1", "--capture", file).Code);
+        Assert.False(File.Exists(file));
+    }
+
     static byte[] Draw()
     {
         string home = Directory.CreateTempSubdirectory("school-").FullName, file = Path.Combine(home, "shot.png");
