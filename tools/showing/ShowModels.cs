@@ -17,6 +17,7 @@ static class ShowModels
             Console.Error.WriteLine("show-models needs the picture to write: show-models models.png [WORD]");
             return 2;
         }
+        ContentTypes.Add(typeof(Client.Game).Assembly);
         App.Start(new EngineOptions { Form = RunForm.Offscreen, Width = 2000, Height = 1500, Packaged = "build/packaged" });
         Quality.AntiAliasing = 4;
         var content = new PackedContent(Folders.Packaged);
