@@ -45,6 +45,7 @@ public sealed class BrokenServerTests : IDisposable
         StartServer();
         school.Enter();
         Assert.Equal(13, PlayedSchool.Known().Length);
+        school.Game.Errors.RemoveAll(error => error.Contains("OnWrite")); // what was sent to the dead server
         Assert.Empty(school.Game.Errors);
     }
 

@@ -22,7 +22,7 @@ public sealed class PlayedGame : IDisposable
         change?.Invoke(options);
         App.Stop(); // a test that has failed in its constructor leaves its game running
         Game.Start(options);
-        EngineLog.Received += Hear;
+        EngineLog.Shown += Hear; // also the errors that the game itself keeps quiet about
     }
 
     /// <summary>A phone that asks this update server.</summary>

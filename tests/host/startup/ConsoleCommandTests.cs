@@ -45,6 +45,8 @@ public class ConsoleCommandTests
     {
         using var game = new PlayedGame(change: options => options.Engine.KeepLog = false);
         game.RunToLogin();
+        var logged = new List<string>();
+        EngineLog.Received += entry => logged.Add(entry.Text);
         var scripts = LuaHelper.GetLuaManager()!;
         scripts.DoString("UpdateBeat:Add(function() local nobody; nobody.name = 1 end) Util.LogError('the shop is empty') Util.Log('all is well')");
         LogUtil.LogError($"house {7} has no door");
@@ -55,7 +57,7 @@ public class ConsoleCommandTests
         Assert.Single(DebugConsole.Current.Log, line => line.Contains("attempt to index local 'nobody'"));
         Assert.EndsWith("more times", log);
         Assert.DoesNotContain("all is well", log);
-        Assert.DoesNotContain(game.Errors, error => error.Contains("the shop is empty"));
+        Assert.Empty(logged);
     }
 
     static int Boxes() => World.Objects().Count(thing => thing.Name.StartsWith("r211") && thing.Transform.Parent == null);
