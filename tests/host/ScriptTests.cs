@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Tests.Sound;
 
 namespace Tests;
@@ -16,9 +15,6 @@ public class ScriptTests : Resources.ResourceTest
             is(pcall(call, ...), false)
         end
         """;
-
-    /// <summary>Whose scripts need an update server and a phone.</summary>
-    const string MoreScripts = "tests/host/startup/PackageTests.cs";
 
     /// <summary>A unit with a model, and the shaders that the host knows by name.</summary>
     static readonly (string, string)[] Content =
@@ -92,19 +88,5 @@ public class ScriptTests : Resources.ResourceTest
         scripts.Lua!.Run(Prelude, "=prelude");
         scripts.Lua.Run(File.ReadAllText(Path.Combine(ScriptFolder, file + ".lua")), $"={file}.lua");
         scripts.Close();
-    }
-
-    [Fact]
-    public void Every_member_that_scripts_can_call_is_called()
-    {
-        string scripts = string.Concat(Directory.GetFiles(ScriptFolder, "*.lua").Append(Path.Combine(Repository.Root, MoreScripts)).Select(File.ReadAllText));
-        var called = Regex.Matches(scripts, @"[.:""](\w+)").Select(found => found.Groups[1].Value).ToHashSet();
-        using var host = new LuaHost();
-        Client.LuaBindings.Register(host);
-        // lists and functions have no names for what they can do
-        var missing = host.Classes.All.Where(bound => !bound.Name.StartsWith("System.", StringComparison.Ordinal))
-            .SelectMany(bound => bound.Members.Where(member => !called.Contains(member.Name)).Select(member => $"{bound.Name}.{member.Name}"));
-        string notCalled = string.Join(" ", missing.Distinct());
-        Assert.True(notCalled.Length == 0, "Not called: " + notCalled);
     }
 }

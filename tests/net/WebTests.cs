@@ -104,7 +104,8 @@ public class WebTests : NetworkTest
     [Fact]
     public void A_proxy_with_a_false_certificate_gets_no_request()
     {
-        const string address = "127.45.67.89"; // nobody else listens at the fixed port there
+        // the port is fixed, so each process has an address of its own
+        string address = $"127.{Environment.ProcessId >> 16 & 255}.{Environment.ProcessId >> 8 & 255}.{Environment.ProcessId & 255}";
         using var key = RSA.Create(2048);
         using var certificate = new CertificateRequest("CN=a.b", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1)
             .CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));

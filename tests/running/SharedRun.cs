@@ -30,7 +30,7 @@ sealed class SharedRun
     /// <summary>The last line is "N passed, N failed".</summary>
     public int Run()
     {
-        Console.WriteLine($"Running {waiting.Sum(tests => tests.Length)} tests in {Environment.ProcessorCount} processes");
+        Console.WriteLine($"Running the tests in {Environment.ProcessorCount} processes");
         var threads = Enumerable.Range(0, Environment.ProcessorCount).Select(_ => new Thread(Work)).ToList();
         threads.ForEach(thread => thread.Start());
         threads.ForEach(thread => thread.Join());
