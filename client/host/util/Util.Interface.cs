@@ -52,7 +52,7 @@ static partial class Util
     /// <summary>Shows a picture of the web in an element.</summary>
     [LuaBound]
     public static void WWWLoadTexture(string url, UILoader loader) =>
-        LuaHelper.GetNetManager()!.StartWWWLoadImg(url, (int)loader.Width, (int)loader.Height, picture =>
+        LuaHelper.GetNetManager()!.StartWWWLoadImg(url, Math.Max((int)loader.Width, 1), Math.Max((int)loader.Height, 1), picture =>
         {
             if (!loader.IsDisposed)
                 loader.Texture = new UITexture(picture);

@@ -61,3 +61,10 @@ is(Util.IsUIPosChange(first, Vector2(0, 0)), false)
 is(Util.IsUIPosChange(first, Vector2(0, 0.001)), true)
 Util.SetCameraZoom(5, false)
 Util.WWWLoadTexture("http://127.0.0.1:1/none.png", Test.MakeLoader())
+local loader = Test.MakeLoader() -- without a size
+Util.WWWLoadTexture(Test.StartWeb("no picture"), loader)
+for _ = 1, 300 do
+    if loader.Texture then break end
+    Test.Frames(1)
+end
+is(loader.Texture ~= nil, true)
