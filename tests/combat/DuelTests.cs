@@ -75,6 +75,16 @@ public sealed class DuelTests : IDisposable
         GoHome();
     }
 
+    [Fact]
+    public void A_dungeon_that_was_foreseen_and_cannot_be_begun_is_forgotten()
+    {
+        PlayedSchool.Objects.GetPlayerGos()["c6"].Get<PlayerUnitCtrl>()!.ForceExcuteAI(E_AIType.JoinTeam, GameConst.MainSceneID, true);
+        school.Game.RunUntil(() => Util.GetTeamIdByCoatardUid("c6") > 0);
+        LuaHelper.GetLuaManager()!.Lua!.Run("Duels.Foresee(402)");
+        school.Pass(3);
+        Assert.Equal((GameConst.MainSceneID, false), (LuaHelper.GetSceneManager()!.sceneID, TranscriptMgr.Instance.IsSimulRoundCombat));
+    }
+
     void Foresee(int place)
     {
         school.Click("MainPanel/Main", "btnBattle");

@@ -109,6 +109,7 @@ local function onForeseen(body)
   Util.OnNotifyTranscirptBattleConfirmenemyResult({ m_roundReport = body.rounds }, #body.rounds)
   rememberOwner()
   Dungeon.Start(body.scene, uids)
+  if not Dungeon.IsOut() then Util.ClearSchoolBattleData() end    -- or it would decide the next run
 end
 
 -- The host counts the models of the fight. When all are there the disciples come.

@@ -147,6 +147,7 @@ local function onRefused(request)
     return ResultPanel.Refresh()
   end
   if request ~= 'BeginRun' then return end
+  Util.ClearSchoolBattleData()    -- the end of this run may have been known already
   Tip.EndWait()
   release()
 end
