@@ -76,6 +76,24 @@ public sealed class VisitTests : IDisposable
         Assert.InRange(Util.GetCoatardExperienceBackTime(team), 1, left - visit);
     }
 
+    /// <summary>On a slow road the player has begun something else when the answer to a visit comes.</summary>
+    [Theory]
+    [InlineData("SchoolLayoutEditorCtrl.Open()", "BuildingMain/Editor")]
+    [InlineData("Showcase.Run('来客')", "Showcase/Story")]
+    [InlineData("Dungeon.Start(401, { 'c6', 'c7' })", "Battle/Main")]
+    public void A_late_answer_leads_nobody_away(string deed, string panel)
+    {
+        school.Server.Delay = 2;
+        Lua("Showcase.Run('拜访云栖')");
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") != null);
+        school.Server.Delay = 0;
+        Lua(deed);
+        school.Pass(6);
+        Assert.Equal((panel, null), (PlayedGame.UI(panel)?.Address, PlayedGame.UI("Showcase/Room")?.Address));
+        Assert.False(LuaHelper.GetSceneManager()!.isInOtherSchoolScene);
+        Assert.Null(PlayedGame.UI("Tip/Wait"));
+    }
+
     /// <summary>From one to the next, back while things were loading, without a connection, and out of the game.</summary>
     [Fact]
     public void A_visit_may_end_in_any_way()

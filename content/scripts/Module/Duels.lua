@@ -54,7 +54,6 @@ local function meet()
 end
 
 local function begin(shown, show)
-  Tip.EndWait()
   School.GoOut()
   duel = shown
   Util.ClearSchoolBattleData()
@@ -64,8 +63,14 @@ local function begin(shown, show)
   DuelPanel.Open(duel.title, Util.ForceEndSchoolBattleRound)
 end
 
+-- The player may have gone on to something else before the answer came.
+local function isAwaited()
+  Tip.EndWait()
+  return School.IsFree() and not LuaHelper.GetSceneManager().isInOtherSchoolScene
+end
+
 local function onDuel(body)
-  if duel then return end
+  if not isAwaited() then return end
   for _, fighter in ipairs(body.fighters) do fighter.mountModelId, fighter.isRideCombat = 0, false end
   begin({ title = '我派 对 ' .. body.school.name, enemy = body.school.name, won = body.won }, function()
     Util.OnNotifySchoolbattleConfirmenemyResult({
@@ -82,7 +87,7 @@ local function complete(fighters)
 end
 
 local function onWatched(body)
-  if duel then return end
+  if not isAwaited() then return end
   local red, blue = body.report.m_red_coatard, body.report.m_blue_coatard
   complete(red)
   complete(blue)
@@ -97,8 +102,7 @@ end
 
 -- A dungeon whose end is known: the same disciples go there.
 local function onForeseen(body)
-  if duel then return end
-  Tip.EndWait()
+  if not isAwaited() then return end
   local uids = {}
   for _, info in ipairs(body.rounds[1].m_my_coatard_info) do
     for _, disciple in ipairs(Disciples.All()) do

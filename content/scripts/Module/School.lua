@@ -4,6 +4,7 @@ local Tip = require 'UI.Tip.Tip'
 local MainPanel = require 'UI.MainPanel.MainPanel'
 local ServedSchool = require 'Module.ServedSchool'
 local Fields = require 'Module.Fields'
+local TriedLayout = require 'Module.TriedLayout'
 
 School = {}
 
@@ -128,6 +129,15 @@ function School.Leave(reason)
 end
 
 function School.IsInside() return isInside end
+
+-- Whether the player looks at a school, his own or another one, and has begun nothing else. An answer that would lead him
+-- elsewhere counts only then.
+function School.IsFree()
+  local scenes = LuaHelper.GetSceneManager()
+  local isLooking = isStanding and scenes.sceneID == mainScene and not scenes.IsLoadingScene and not scenes.isInStory
+  local isArranging = Util.IsLayoutEditorOpening() or TriedLayout.IsShown()
+  return isLooking and not isArranging and not (Dungeon.IsOut() or Boss.IsOut() or Duels.IsOut())
+end
 
 -- The view goes to a house that the player has just ordered: it may stand anywhere.
 local function onBuilding(body)

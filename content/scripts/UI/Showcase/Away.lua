@@ -11,6 +11,7 @@ end
 function Away.Show(name, goBack)
   Panels.Open('Showcase', 'Room', function(panel)
     Away.Close()
+    if not School.IsInside() then return panel:Dispose() end
     view = panel
     view:Child('title').Text = name
     view:Child('btnBack').OnClick:Add(function()

@@ -22,8 +22,14 @@ local function arrive(name, character)
   Away.Show(name, goBack)
 end
 
+local function visit(character)
+  Tip.Wait()
+  Network.Send('Visit', { character = character })
+end
+
 Network.On('Visited', function(body)
-  if not School.IsInside() then return end
+  Tip.EndWait()
+  if not School.IsFree() then return end
   Util.StartGotoPayavisit(body)
   arrive(body.m_charBrief.name .. '的学校', body.m_charBrief.char_oid)
 end)
@@ -42,8 +48,8 @@ Network.On('Taken', function(body)
   Tip.Show(body.isField and '收下的灵谷换了 ' .. body.silver .. ' 块灵石' or '里面是 ' .. body.silver .. ' 块灵石，还有一张谢帖')
 end)
 
-Showcase.Add('拜访云栖', '听说福神座前有一份礼物', function() Network.Send('Visit', { character = 10002 }) end)
-Showcase.Add('拜访听涛', '照着图样布置的学校', function() Network.Send('Visit', { character = 10003 }) end)
+Showcase.Add('拜访云栖', '听说福神座前有一份礼物', function() visit(10002) end)
+Showcase.Add('拜访听涛', '照着图样布置的学校', function() visit(10003) end)
 Showcase.Add('荒山小院', '没有主人，田里的灵谷谁都可以收', function()
   Util.PayavisitRobotSchool(wild, wanderers, 1)
   arrive('荒山小院', 0)
