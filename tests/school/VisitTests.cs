@@ -94,6 +94,23 @@ public sealed class VisitTests : IDisposable
         Assert.Null(PlayedGame.UI("Tip/Wait"));
     }
 
+    /// <summary>He makes room for a look into a house, and plays a part in a story.</summary>
+    [Theory]
+    [InlineData("炼器坊", "Showcase/Room", "btnBack")]
+    [InlineData("习剑", "Showcase/Story", "btnEnd")]
+    public void The_gatekeeper_comes_back(string sight, string panel, string wayBack)
+    {
+        static bool IsThere() => World.Find("gatekeeper") is { ActiveInScene: true };
+
+        Assert.True(IsThere());
+        Lua($"Showcase.Run('{sight}')");
+        school.Game.RunUntil(() => PlayedGame.UI(panel) != null, 900);
+        school.Pass(3);
+        school.Click(panel, wayBack);
+        school.Pass(6);
+        Assert.True(IsThere());
+    }
+
     /// <summary>From one to the next, back while things were loading, without a connection, and out of the game.</summary>
     [Fact]
     public void A_visit_may_end_in_any_way()

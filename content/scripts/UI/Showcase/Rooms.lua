@@ -17,7 +17,10 @@ end
 
 local function goBack()
   for _, uid in ipairs(readers) do Util.NotifyLearnSkillResult(false, uid) end
-  LuaHelper.GetSceneManager():LoadIndoorScene(school, function() Events.Send('StoryShown', false) end)
+  LuaHelper.GetSceneManager():LoadIndoorScene(school, function()
+    Guests.Place()
+    Events.Send('StoryShown', false)
+  end)
 end
 
 local function enter(room, name)
