@@ -16,7 +16,11 @@ local lines = {
   [12] = { { 0, '', '从高处看，一切都很小。' } },
 }
 
+-- The second at which the shadow falls to dust.
+local dustAt = { [2] = 3.9 }
+
 local view, playing, length, isPaused
+local isDust = false
 
 -- A story that its scene takes along tells nobody.
 local function look()
@@ -46,7 +50,7 @@ local function show(id)
 end
 
 function NewbieStoryCtrl.Play(id)
-  playing = id
+  playing, isDust = id, false
   Showcase.Close()
   Events.Send('StoryShown', true)
   show(id)
@@ -60,6 +64,10 @@ function NewbieStoryCtrl.SetMaxStoryTime(seconds) length = seconds end
 function NewbieStoryCtrl.SwitchStoryCom(id) playing = id end
 
 function Game.UpdateStoryTime(seconds)
+  if not isDust and dustAt[playing] and seconds >= dustAt[playing] then
+    isDust = true
+    Util.PlayStoryEffects(playing, 'dust')
+  end
   if IsNull(view) then return end
   local name, text = '', ''
   for _, line in ipairs(lines[playing] or {}) do
