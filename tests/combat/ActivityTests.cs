@@ -75,10 +75,53 @@ public sealed class ActivityTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_way_to_the_boss_the_player_stays_at_home()
+    {
+        PassUntil(() => Cards.Contains("讨伐魔君"));
+        LuaHelper.GetLuaManager()!.Lua!.Run("DataTableManager.GetData(5002, 'SceneTemplate').szResourceName = 'nowhere'");
+        Take("讨伐魔君");
+        PassUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null);
+        school.Pass(2);
+        Assert.Contains("讨伐魔君", Cards);
+    }
+
+    [Fact]
+    public void A_boss_who_went_while_the_connection_was_lost_does_not_stay()
+    {
+        PassUntil(() => Cards.Contains("讨伐魔君"));
+        Take("讨伐魔君");
+        PassUntil(() => PlayedGame.UI("Battle/Main") != null && BossUnit != null);
+        school.Click("Battle/Main", "btnLeave");
+        GoHome();
+        int run = Boss.actId;
+        school.Server.Drop(Practice.ServerRole.Gate);
+        school.Server.Advance(70);
+        PassUntil(() => !Cards.Contains("讨伐魔君"));
+        PassUntil(() => Cards.Contains("讨伐魔君"));
+        Assert.Equal(run + 1, Boss.actId);
+    }
+
+    static int Seated() => World.All<ImmBanquestCtrl>().Sum(table => Enumerable.Range(0, 8).Count(seat => table.Transform.Child(seat).ChildCount > 0));
+
+    [Fact]
+    public void The_end_of_the_own_banquet_disturbs_no_other()
+    {
+        Take("设宴");
+        PassUntil(() => Seated() > 3);
+        LuaHelper.GetLuaManager()!.Lua!.Run("Showcase.Run('拜访云栖')");
+        PassUntil(() => PlayedGame.UI("Showcase/Room") != null);
+        ActivityMgr.Instance.StartImmBanquest(10002, (uint)Util.GetServerTime() + 1000, 2, null);
+        PassUntil(() => Seated() == 3 + 2);
+        school.Server.Advance(200);
+        school.Pass(3);
+        Assert.Equal(3 + 2, Seated());
+        school.Click("Showcase/Room", "btnBack");
+        PassUntil(() => Seated() == 0);
+    }
+
+    [Fact]
     public void A_banquet_fills_and_ends_by_itself()
     {
-        static int Seated() => World.All<ImmBanquestCtrl>().Sum(table => Enumerable.Range(0, 8).Count(seat => table.Transform.Child(seat).ChildCount > 0));
-
         Assert.Contains("设宴", Cards);
         Take("设宴");
         PassUntil(() => Seated() == 3 + 4);

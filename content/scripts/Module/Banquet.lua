@@ -35,11 +35,14 @@ local function lookSoon()
   end)
 end
 
+-- The tables of a visited school are its own. The host sets up ours when the player comes home.
+local function isElsewhere() return LuaHelper.GetSceneManager().isInOtherSchoolScene end
+
 -- A login tells it again: whoever sits there stays.
 local function onBanquet(body)
   if body.running == isRunning then return end
   isRunning, ends, guests = body.running, body.ends, #body.guests
-  Util.StartOrEndImmBanquest(isRunning, guests, body.guests)
+  if not isElsewhere() then Util.StartOrEndImmBanquest(isRunning, guests, body.guests) end
   if isRunning and isAsked then lookSoon() end
   Tip.Show(isRunning and '仙宴开席，宾客陆续入座' or '宴席已散')
   ActivityPanel.Refresh()
@@ -47,7 +50,7 @@ end
 
 local function onGuest(body)
   guests = guests + 1
-  Util.NotifyNewBanquestMember(body.character, body.model)
+  if not isElsewhere() then Util.NotifyNewBanquestMember(body.character, body.model) end
   ActivityPanel.Refresh()
 end
 

@@ -6,8 +6,9 @@ local BossPanel = require 'UI.Activity.BossPanel'
 
 Boss = {}
 
-local kind, scene, fightKind = 1, 5002, 3
+local kind, scene, fightKind, school = 1, 5002, 3, 101
 local boss                                  -- nothing while there is none
+local isTold = false                        -- by the connection that there is now
 local isOut, hasArrived = false, false
 local fought                                -- the one that the player has set out against; it may be gone before he is there
 
@@ -30,7 +31,13 @@ function Boss.Join()
 end
 
 local function onScene(entered)
-  if not isOut or entered ~= scene then return end
+  if not isOut then return end
+  if entered == school then               -- his place cannot be loaded: the host has gone back by itself
+    isOut = false
+    Tip.Show('前路不通，队伍折返')
+    return School.Show()
+  end
+  if entered ~= scene then return end
   hasArrived = true
   if not boss then return ActivityManager.ShowBossHurtTip() end
   BossPanel.Open(boss, function() objects():StopAllWorldBossBattle() end)
@@ -48,8 +55,18 @@ function ActivityManager.ShowBossHurtTip()
   if isOut and hasArrived then BossPanel.ShowEnd(fought, boss and '你的弟子退出了战斗，各派仍在鏖战' or '魔君负伤退去，各派凯旋', goHome) end
 end
 
+local function onGone(body)
+  if not boss or boss.run ~= body.run then return end
+  objects():ActivityEnd(kind)
+  boss = nil
+  ActivityPanel.Refresh()
+  if isOut then ActivityManager.ShowBossHurtTip() else Tip.Show('魔君负伤退去') end
+end
+
 local function onBoss(body)
+  isTold = true
   if boss and boss.run == body.run then return end
+  if boss then onGone(boss) end
   boss = { run = body.run, life = tonumber(body.life), most = tonumber(body.most) }
   objects():ActivityStart(kind, boss.run, boss.life, boss.most)
   Tip.Show('魔君降世，各派正在迎战')
@@ -64,12 +81,9 @@ local function onHurt(body)
   BossPanel.Refresh()
 end
 
-local function onGone(body)
-  if not boss or boss.run ~= body.run then return end
-  objects():ActivityEnd(kind)
-  boss = nil
-  ActivityPanel.Refresh()
-  if isOut then ActivityManager.ShowBossHurtTip() else Tip.Show('魔君负伤退去') end
+-- A login tells of one who is there. Whoever went while the connection was lost is not told of any more.
+local function onConnected()
+  if boss and not isTold then onGone(boss) end
 end
 
 local function forget()
@@ -83,6 +97,8 @@ function Boss.Listen()
   Network.On('Boss', onBoss)
   Network.On('BossHurt', onHurt)
   Network.On('BossGone', onGone)
+  Events.Add('Disconnected', function() isTold = false end)
+  Events.Add('LoginComplete', onConnected)
   Events.Add('SceneEntered', onScene)
   Events.Add('SchoolLeft', forget)
 end
