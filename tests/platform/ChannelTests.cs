@@ -16,7 +16,7 @@ public sealed class ChannelTests : IDisposable
         school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, 900);
         uint silver = Silver;
         Run("Showcase.Run('商铺')");
-        ReadTip("没有扣款");
+        ReadTip("这台设备不能付款，没有扣款");
         Assert.Null(PlayedGame.UI("Tip/Wait"));
         school.Pass(2);
         Assert.Equal(silver, Silver);
@@ -69,6 +69,35 @@ public sealed class ChannelTests : IDisposable
         school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains("购买成功"), 900);
         Assert.Equal(silver + 600, Silver);
         Assert.Null(PlayedGame.UI("Tip/Wait"));
+    }
+
+    /// <summary>The player closes the channel's page, and the channel says nothing. What it says later counts all the same.</summary>
+    [Fact]
+    public void Nobody_waits_for_ever_for_a_channel_that_does_not_answer()
+    {
+        school.Enter();
+        var phone = PlayedPhone.Start();
+        phone.Set("getChannelType", 1);
+        Run("Shop.Order(1001)");
+        string asked = "";
+        school.Game.RunUntil(() => (asked += phone.TakeCalls()).Contains("requestPay(1001|一袋灵石|"));
+        school.Pass(9);
+        Assert.NotNull(PlayedGame.UI("Tip/Wait"));
+        phone.Say("onActivityResume", "");
+        school.Pass(9);
+        Assert.Null(PlayedGame.UI("Tip/Wait"));
+        phone.Say("onPaySuccess", """{"orderId":"T1"}""");
+        ReadTip("购买成功");
+    }
+
+    [Fact]
+    public void A_failed_channel_login_does_not_end_the_day()
+    {
+        school.Enter();
+        PlayedPhone.Start().Say("onLoginFailed", """{"msg":""}""");
+        school.Pass(2);
+        Assert.Null(PlayedGame.UI("Tip/Wait"));
+        Assert.NotNull(PlayedGame.UI("MainPanel/Main"));
     }
 
     static uint Silver => Convert.ToUInt32(Run("return MainCharData.silver")![0]);

@@ -13,13 +13,19 @@ function LoginEvent.OnInitSdkResult(isReady) LoginEvent.hasChannel = isReady end
 -- The button beside our own login.
 function LoginEvent.Start()
   if not LoginEvent.hasChannel then return Tip.Show('渠道登录暂不可用') end
-  Tip.Wait('正在打开渠道登录…')
+  Tip.WaitOutside('正在打开渠道登录…')
   channel():LoginSDK()
 end
 
-function LoginEvent.SendLoginFromSDK() Login.Start(channel().UserID, channel().UserToken) end
+function LoginEvent.SendLoginFromSDK()
+  Tip.HearOutside()
+  Login.Start(channel().UserID, channel().UserToken)
+end
 
-function LoginEvent.LoginSDKFailure() Events.Send('LoginFailed', '渠道登录失败') end
+-- Inside the school it would count as a lost connection.
+function LoginEvent.LoginSDKFailure()
+  if not School.IsInside() then Events.Send('LoginFailed', '渠道登录失败') end
+end
 
 function LoginEvent.OnLogoutGameFromSDK()
   if School.IsInside() then School.Leave('渠道账号已退出') end

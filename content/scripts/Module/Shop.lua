@@ -4,7 +4,8 @@ local Tip = require 'UI.Tip.Tip'
 
 Shop, RechargeCtrl, LoadingTipCtrl = {}, {}, {}
 
-local results = { [1] = '支付没有完成，没有扣款', [-10] = '支付结果未知，请稍后查看' }
+local failed, noChannel = 1, 0
+local results = { [failed] = '支付没有完成，没有扣款', [-10] = '支付结果未知，请稍后查看' }
 
 local paid       -- and not yet received
 
@@ -26,11 +27,14 @@ local function askForGoods()
 end
 
 function Game.ReqQuickBuyRMBGoods(transaction, order, user, product, kind)
+  Tip.HearOutside()
   paid = { transaction = transaction, order = order, user = user, product = product, kind = kind }
   askForGoods()
 end
 
-function Game.OnPayResult(code) say(results[code] or '支付失败') end
+function Game.OnPayResult(code)
+  say(channel().ChannelId == noChannel and '这台设备不能付款，没有扣款' or results[code] or '支付失败')
+end
 
 function Game.OnCancelBuyProduct() say('已取消购买') end
 
@@ -47,6 +51,7 @@ end
 -- Called once, when the network is there.
 function Shop.Listen()
   Network.On('OrderPlaced', function(order)
+    Tip.WaitOutside(order.name .. '，' .. order.amount .. ' 元，正在支付…')
     channel():PayAndroid(order.product, order.amount, order.name, order.name, order.order, order.time, order.sign)
   end)
   Events.Add('LoginComplete', askForGoods)

@@ -34,8 +34,6 @@ Network.On('Visited', function(body)
   arrive(body.m_charBrief.name .. '的学校', body.m_charBrief.char_oid)
 end)
 
-function GameUtils.ShowQueText(id) Tip.Show(GameUtils.GetTextTemplateContent(id)) end
-
 function Game.OnBuildOpenBoxOper() Network.Send('Take', { character = host, isField = false }) end
 
 function Game.OnLingTianPilferOper(field)

@@ -4,6 +4,8 @@ local Tip = {}
 local shown, shade
 local waits = 0     -- how often somebody began to wait; a shade that arrives after its end is closed at once
 local isHeld        -- the connection is lost: no answer to anything else ends that
+local outside       -- the wait for a page outside the game
+local patience = 5  -- seconds after the player has come back from there
 
 function Tip.Show(text)
   Panels.Open('Tip', 'Main', function(view)
@@ -34,6 +36,25 @@ function Tip.EndWait()
   if not IsNull(shade) then shade:Dispose() end
   shade = nil
 end
+
+-- Waits for a page outside the game. It may never answer, and ends at the latest soon after the player has come back.
+function Tip.WaitOutside(text)
+  Tip.Wait(text)
+  outside = waits
+end
+
+-- The page has answered. What the player waits for now comes from the server.
+function Tip.HearOutside() outside = nil end
+
+Events.Add('Resume', function()
+  local mine = outside
+  StartRoutine(function()
+    WaitReal(patience)
+    if not mine or outside ~= mine or waits ~= mine then return end
+    Tip.EndWait()
+    Tip.Show('没有等到答复，请稍后再试')
+  end)
+end)
 
 function Tip.Hold(text)
   Tip.Wait(text)
