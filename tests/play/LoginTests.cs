@@ -30,6 +30,7 @@ public sealed class LoginTests : IDisposable
     {
         Enter("player", "wrong");
         game.RunUntil(() => State == "账号或密码错误");
+        Assert.Same(panel.Child("inputPassword"), Stage.Current.Focus); // to type it again
         Enter("player", "player");
         game.RunUntil(() => State.StartsWith("已连接  青云  "));
         Enter("player", "wrong"); // once too often, which must not throw him out

@@ -28,13 +28,14 @@ local function onStep(text)
   if not IsNull(state) then state.Text = text end
 end
 
--- While the school loads, the panel is still there, but the school deals with the connection.
-local function onFailed(reason)
+-- While the school loads, the panel is still there, but the school deals with the connection. A wrong password is typed again.
+local function onFailed(reason, isFinal)
   if IsNull(state) or School.IsInside() then return end
   UpdateBeat:Remove(LoginPanel.ShowTime)
   Tip.EndWait()
   Tip.Show(reason)
   state.Text = reason
+  if isFinal then Stage.Current.Focus = view:Child('inputPassword') end
 end
 
 local function onComplete()
