@@ -5,12 +5,13 @@ local DiscipleCtrl = {}
 
 local adventure, healing, gathering, school = 8, 13, 14, 101
 local view, shown
-local isSure = false                  -- that he shall go for good
+local doubleClick = 0.6
+local asked                           -- when the player was asked whether he shall go for good
 
 local function close()
   UpdateBeat:Remove(DiscipleCtrl.Tick)
   if not IsNull(view) then view:Dispose() end
-  view, shown, isSure = nil, nil, false
+  view, shown, asked = nil, nil, nil
 end
 
 local function refresh()
@@ -23,8 +24,8 @@ local function refresh()
   window:Child('txtInfo').Text = (disciple.secondName ~= '' and '“' .. disciple.secondName .. '”  ' or '') .. disciple.level .. '级   战力 ' .. disciple.fightValue
   window:Child('txtDoing').Text = '正在' .. PlayerAIManager.NameOf(activity)
   window:Child('barStrength').Value = disciple.strength
-  window:Child('txtHint').Text = isSure and '再点一次，他就真的走了。' or isBusy and '队伍回来以后，才能安排别的事。' or '疗伤去百草庐，带回的东西在百机堂换成灵石。'
-  window:Child('btnDiscard').Title = isSure and '确定逐出' or '逐出师门'
+  window:Child('txtHint').Text = asked and '再点一次，他就真的走了。' or isBusy and '队伍回来以后，才能安排别的事。' or '疗伤去百草庐，带回的东西在百机堂换成灵石。'
+  window:Child('btnDiscard').Title = asked and '确定逐出' or '逐出师门'
   window:Child('btnFind').Greyed = activity == adventure
   window:Child('btnHeal').Greyed = isBusy or activity == healing
   window:Child('btnSell').Greyed = isBusy or activity == healing
@@ -49,13 +50,15 @@ local function find()
   LuaHelper.GetObjectManager():StartTrackPlayerPos(uid, school, Vector3(0, 52, 77))
 end
 
+-- The second half of a double click is no answer.
 local function discard()
-  if isSure then
+  if not asked then
+    asked = Clock.Real
+    refresh()
+  elseif Clock.Real - asked > doubleClick then
     Network.Send('Dismiss', { uid = shown })
-    return close()
+    close()
   end
-  isSure = true
-  refresh()
 end
 
 function DiscipleCtrl.Open(uid)

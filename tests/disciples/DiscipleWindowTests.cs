@@ -1,0 +1,32 @@
+using Tests.School;
+
+namespace Tests.Disciples;
+
+/// <summary>What the player sees of a single disciple, and does with him.</summary>
+public sealed class DiscipleWindowTests : IDisposable
+{
+    readonly PlayedSchool school = new();
+
+    public DiscipleWindowTests() => school.Enter();
+
+    public void Dispose()
+    {
+        school.Dispose();
+        Assert.Empty(school.Game.Errors);
+    }
+
+    [Fact]
+    public void A_double_click_throws_nobody_out()
+    {
+        LuaHelper.GetLuaManager()!.Lua!.Run("require('UI.BuildingMain.DiscipleCtrl').Open('c7')");
+        school.Game.RunUntil(() => PlayedGame.UI("BuildingMain/Disciple") != null);
+        for (int i = 0; i < 2; i++)
+            school.Click("BuildingMain/Disciple", "window/btnDiscard");
+        school.Pass(1);
+        Assert.Contains("确定逐出", PlayedGame.TextOf(PlayedGame.UI("BuildingMain/Disciple")!));
+        Assert.Equal(8, school.ServedDisciples().Length);
+        school.Click("BuildingMain/Disciple", "window/btnDiscard");
+        school.Game.RunUntil(() => !PlayedSchool.Objects.GetPlayerGos().ContainsKey("c7"));
+        Assert.Equal(7, school.ServedDisciples().Length);
+    }
+}
