@@ -96,10 +96,33 @@ public sealed class BuildingTests : IDisposable
         school.TakeUp("b9");
         school.ClickMenu("btnDeleteDecorate");
         Assert.Null(PlayedSchool.Objects.GetBuildingGo("b9"));
-        school.Click("BuildingMain/Editor", "bar/btnLeave");
+        GiveUp();
         school.Game.RunUntil(() => PlayedSchool.Objects.GetBuildingGo("b9") != null);
         Assert.Equal(40576, PlayedSchool.Building("b2").GetGridIndexByCurPos());
         school.Agree();
+    }
+
+    /// <summary>The editor asks first, and takes the second half of a double click for no answer.</summary>
+    void GiveUp()
+    {
+        for (int i = 0; i < 2; i++)
+            school.Click("BuildingMain/Editor", "bar/btnLeave");
+        Assert.Contains("还没有保存", PlayedGame.TextOf(PlayedGame.UI("Tip/Main")!));
+        school.Pass(1);
+        school.Click("BuildingMain/Editor", "bar/btnLeave");
+        Assert.Null(PlayedGame.UI("BuildingMain/Editor"));
+    }
+
+    [Fact]
+    public void What_the_player_holds_stays_there_when_he_opens_the_box()
+    {
+        school.TakeUp("b2");
+        school.Drag(PlayedSchool.Pixel("b2"), PlayedSchool.Pixel(42376));
+        school.Click("BuildingMain/Editor", "bar/btnBox");
+        Assert.Equal(42376, PlayedSchool.Building("b2").GetGridIndexByCurPos());
+        school.Click("BuildingMain/Editor", "bar/btnSave");
+        school.Agree();
+        Assert.Equal(42376, PlayedSchool.Building("b2").GridIndex);
     }
 
     [Fact]

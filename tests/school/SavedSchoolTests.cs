@@ -122,6 +122,8 @@ public sealed class SavedSchoolTests : IDisposable
         school.TakeUp("b9");
         school.ClickMenu("btnDeleteDecorate");
         school.Click("BuildingMain/Editor", "bar/btnLeave");
+        school.Pass(1);
+        school.Click("BuildingMain/Editor", "bar/btnLeave");
         school.Game.RunUntil(() => PlayedSchool.Objects.GetBuildingGo("b9") != null);
         Assert.Equal(42093, PlayedSchool.Building("b9").GetGridIndexByCurPos());
         school.TakeUp("b2");

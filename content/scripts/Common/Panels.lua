@@ -31,12 +31,13 @@ function Panels.Open(package, component, done)
   end)
 end
 
--- Closes the window that was opened last, and tells whether there was one.
+-- Does what the way out of the window that was opened last does, and tells whether there was one. It may ask first.
 function Panels.CloseLast()
-  while #closers > 0 do
-    local closer = table.remove(closers)
-    if not IsNull(closer) then
-      closer:FireClick()
+  for i = #closers, 1, -1 do
+    if IsNull(closers[i]) then
+      table.remove(closers, i)
+    elseif closers[i].Visible then
+      closers[i]:FireClick()
       return true
     end
   end

@@ -6,6 +6,8 @@ local TriedLayout = require 'Module.TriedLayout'
 SchoolLayoutEditorCtrl = {}
 
 local newBuilding, viewOffset = 'tempBuildUnit', Vector3(0, 30, 77)
+local doubleClick, patience = 0.6, 5
+local askedToLeave = -patience
 local view
 local isOpen = false
 local stored = {}
@@ -35,10 +37,22 @@ local function refreshBox()
   box:Child('list'):Show(#stored, fill)
 end
 
+-- What the player holds stays where it is. Something new he places himself: it is begun at once. Tells whether his hand is free.
+local function putDown()
+  local held = SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit
+  if IsNull(held) then return true end
+  if held.UUID == newBuilding or held.IsIntersecting then
+    Tip.Show('请先放好手里的' .. (held.BuildData.name or '围墙'))
+    return false
+  end
+  SchoolLayoutEditorPanel.Instance:SurePlaceBuild(false)
+  return true
+end
+
 local function toggleBox()
   local box = view:Child('box')
   if not box.Visible then
-    Util.CheckBeforClickStorage()
+    if not putDown() then return end
     refreshBox()
   end
   box.Visible = not box.Visible
@@ -47,6 +61,26 @@ end
 local function leave(finish)
   finish(objects())
   SchoolLayoutEditorCtrl.Close()
+end
+
+local function isChanged()
+  for _, building in ipairs(objects():GetAllBuildData():ToTable()) do
+    local isMoved = building.gridIndex ~= building.cusGridIndex or building.rotationAngle ~= building.cusRotationAngle
+    if building.uid ~= newBuilding and not building.isStorage and isMoved then return true end
+  end
+  return #BuildDataMgr.Instance:GetPreDeleteBuildDataList():ToTable() > 0
+end
+
+-- The second half of a double click is no answer.
+local function giveUp()
+  local since = Clock.Real - askedToLeave
+  if since < doubleClick then return end
+  if since > patience and isChanged() then
+    askedToLeave = Clock.Real
+    return Tip.Show('改动还没有保存，再点一次放弃')
+  end
+  askedToLeave = -patience
+  leave(objects().ExitSchoolLayoutEditor)
 end
 
 -- A new house cannot be given up by the way: the player finds it a place first.
@@ -85,7 +119,7 @@ local function listen()
   else
     bar:Child('btnStore').OnClick:Add(store)
     bar:Child('btnSave').OnClick:Add(save)
-    bar:Child('btnLeave').OnClick:Add(function() leave(objects().ExitSchoolLayoutEditor) end)
+    bar:Child('btnLeave').OnClick:Add(giveUp)
   end
   box:Child('list').OnItemClick:Add(function(event)
     local entry = stored[box:Child('list'):IndexOf(event.Data) + 1]
