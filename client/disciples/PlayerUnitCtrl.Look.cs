@@ -75,7 +75,7 @@ public sealed partial class PlayerUnitCtrl
                 return;
             }
             copy.Name = light;
-            copy.Transform.SetParent(holder);
+            copy.Transform.SetParent(holder, keepWorld: false);
             copy.Transform.LocalPosition = LightPlace;
         });
     }

@@ -29,4 +29,10 @@ public sealed class DiscipleWindowTests : IDisposable
         school.Game.RunUntil(() => !PlayedSchool.Objects.GetPlayerGos().ContainsKey("c7"));
         Assert.Equal(7, school.ServedDisciples().Length);
     }
+
+    [Theory]
+    [InlineData("c7", "fx_NadisAcupoint_02")]
+    [InlineData("c8", "fx_NadisAcupoint")]
+    public void Light_is_round_whoever_meditates_or_recovers(string uid, string light) =>
+        school.Game.RunUntil(() => PlayedSchool.Objects.GetPlayerGos().GetValueOrDefault(uid)?.Get<PlayerUnitCtrl>()?.modelTran?.Find(light)?.Object.ActiveInScene == true, 900);
 }

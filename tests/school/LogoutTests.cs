@@ -16,9 +16,12 @@ public class LogoutTests
             App.RunFrames(2);
         }
         var listeners = (Dictionary<string, Delegate?>)typeof(MsgEvent).GetField("eventDict", BindingFlags.NonPublic | BindingFlags.Static)!.GetValue(null)!;
-        return new(World.Objects().Count(), InternalUtil.GetAssignChildrens(Stage.Current.Root, _ => true, false).Count,
+        return new(World.Objects().Count(thing => !IsLight(thing.Transform)), InternalUtil.GetAssignChildrens(Stage.Current.Root, _ => true, false).Count,
             listeners.Values.Sum(handlers => handlers?.GetInvocationList().Length ?? 0));
     }
+
+    /// <summary>It is round people who rest, from the time when they have found a place.</summary>
+    static bool IsLight(Transform? place) => place != null && (place.Name.StartsWith("fx_NadisAcupoint", StringComparison.Ordinal) || IsLight(place.Parent));
 
     /// <summary>Waits for models that are still on their way, until everything is as before or, the first time, nothing more comes.</summary>
     static Things Settle(Things? before)
@@ -27,7 +30,7 @@ public class LogoutTests
         var last = Count();
         for (int i = 0; i < rounds; i++)
         {
-            App.RunFrames(30);
+            App.RunFrames(before == null ? 90 : 30); // a visitor comes a little after the others
             var now = Count();
             if (now == (before ?? last))
                 return now;
