@@ -5,7 +5,7 @@ local Tip = require 'UI.Tip.Tip'
 BuildingManager = {}
 
 local forge, steward = 3, 119
-local builders = { 1001, 1002 }
+local builders = { 1021, 1022 }
 
 -- Who stands in front of a building, by the scene inside it.
 local residents = { [201] = 102, [202] = 111, [203] = 109, [206] = 114, [207] = 106 }

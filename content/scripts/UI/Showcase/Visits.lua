@@ -6,7 +6,7 @@ local school = 101
 local wild = { szBuildTab = {
   { tempId = 10101, gridIndex = 40288, rotationAngle = 0 }, { tempId = 11101, gridIndex = 45078, rotationAngle = 0 },
 } }
-local wanderers = { { coatardId = 1003, mountModelId = 0 } }
+local wanderers = { { coatardId = 1013, mountModelId = 0 } }
 local host = 0
 
 local function goBack()
