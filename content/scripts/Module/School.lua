@@ -60,7 +60,7 @@ end
 local function enter()
   isInside = true
   for _, package in ipairs(packages) do LuaHelper.GetPanelManager():AddPackage(package) end
-  Util.InitGameConstDefine { true, true, true, true, true, true, true, true, 3, 4, true }
+  Util.InitGameConstDefine { true, false, true, true, true, true, true, true, 3, 4, true }
   Util.InitSetBattleConfig(false, false, false)
   Disciples.Enter()
   for _, building in ipairs(received) do Util.InitOnlineBuildDetail(building, rowOf(building), false) end
