@@ -25,7 +25,7 @@ function Showcase.Stage(left)
   if IsNull(view) then return end
   local stage = view:Child('stage')
   stage.Visible, leave = true, left
-  for _, name in ipairs { 'imgCard', 'imgFly', 'btnSwap' } do stage:Child(name).Visible = false end
+  for _, name in ipairs { 'wish', 'imgCard', 'imgFly', 'btnSwap' } do stage:Child(name).Visible = false end
   return stage
 end
 
@@ -44,7 +44,7 @@ end
 
 -- Does what a click on the entry does.
 function Showcase.Run(title)
-  Showcase.Say('')
+  Showcase.LeaveStage()
   for _, entry in ipairs(entries) do
     if entry.title == title then return entry.run() end
   end

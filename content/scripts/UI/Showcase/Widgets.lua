@@ -24,6 +24,7 @@ Showcase.Add('刮刮看', '按住画片，刮开六成', function()
   local card = CEraseMask()
   local stage = Showcase.Stage(function() card:Destroy() end)
   local picture = stage:Child('imgCard')
+  stage:Child('wish').Visible = true
   picture.Address, picture.Alpha, picture.Visible = 'Showcase/card', 1, true
   card.brushSize = 34
   card.startEvent = function() Showcase.Say('继续……') end
@@ -31,9 +32,22 @@ Showcase.Add('刮刮看', '按住画片，刮开六成', function()
   card:InitInfo(picture, 60, true)
 end)
 
+-- Names and signs over houses and heads.
+local function showSigns(isShown)
+  for _, signs in ipairs { HeadBuildInfoMgr.Instance, HeadUnitInfoMgr.Instance } do
+    if isShown then signs:ShowRoot() else signs:HideRoot() end
+  end
+end
+
+-- Whoever goes elsewhere meanwhile has his eyes open there.
+Events.Add('SceneEntered', function() showSigns(true) end)
+
 Showcase.Add('眨眼', '闭上眼睛，再睁开', function()
-  Util.StartEyeBlinkEffect('MainCamera', function() Showcase.Say('闭') end, function() Showcase.Say('睁') end,
-    { smothness = 0.96, loopCnt = 1, fadeOutDelay = 0.4, localTime = 0.8 })
+  showSigns(false)
+  Util.StartEyeBlinkEffect('MainCamera', function() Showcase.Say('闭') end, function()
+    Showcase.Say('睁')
+    showSigns(true)
+  end, { smothness = 0.96, loopCnt = 1, fadeOutDelay = 0.4, localTime = 0.8 })
 end)
 
 Showcase.Add('起落', '一片花瓣起起落落', function()

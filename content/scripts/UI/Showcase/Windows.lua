@@ -4,12 +4,21 @@ local tilt = 16      -- so that one looks a little down on them
 
 local function objects() return LuaHelper.GetObjectManager() end
 
+-- Turns a thing round its own axis, which leans towards the viewer.
+local function face(thing, angle)
+  local lean, turned = math.rad(-tilt), math.rad(angle)
+  local x = math.asin(math.sin(lean) * math.cos(turned))
+  local y = math.atan2(math.sin(turned), math.cos(lean) * math.cos(turned))
+  local z = math.atan2(math.sin(lean) * math.sin(turned), math.cos(lean))
+  thing.Transform.LocalEuler = Vector3(math.deg(x), math.deg(y), math.deg(z))
+end
+
 local function put(stage, place, thing, scale, height)
   local holder = stage:Child('room'):Child(place)
   holder.Wrapper = ObjectWrapper(thing)
   thing.Transform.LocalPosition = Vector3(0, height or 0, -300)
   thing.Transform.LocalScale = Vector3(scale, scale, scale)
-  thing.Transform.LocalEuler = Vector3(tilt, 200, 0)
+  face(thing, 200)
   thing:SetActive(true)
 end
 
@@ -23,7 +32,7 @@ local function turn(stage, place)
     local thing = wrapper and wrapper.Target
     if not thing then return end
     angle = angle + 40 * seconds
-    thing.Transform.LocalEuler = Vector3(tilt, angle, 0)
+    face(thing, angle)
   end
   UpdateBeat:Add(beat)
   return function()
@@ -54,11 +63,11 @@ Showcase.Add('骑鹤的弟子', '点一下换一个位置', function()
   stage:Child('btnSwap').OnClick:Add(function() Util.SwapGoWrapper(stage:Child('room'):Child('holder'), stage:Child('room'):Child('holder2')) end)
 end)
 
-Showcase.Add('大殿小样', '窗里的凌云殿，边上会被裁去', function()
+Showcase.Add('大殿小样', '窗里的凌云殿，慢慢转给你看', function()
   local stage = open('holder')
   objects():LoadUIBuildModel(hall, function(model)
     if IsNull(stage) or not stage.Visible then return model:DestroyLater() end
-    put(stage, 'holder', model, 60)
+    put(stage, 'holder', model, 42, 30)
   end, true)
 end)
 
