@@ -52,6 +52,14 @@ public class PackedContentTests : EngineTest
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void Every_shader_is_there_that_the_game_gives_to_things()
+    {
+        Start();
+        string[] given = ["Simple", "Model/Diffuse", "Overlay/SeeThrough", "Overlay/Colour", "K/OccTransVF", "Effect/ShiHua01", "Terrain 4 Textures"];
+        Assert.All(given, name => Assert.NotNull(GameUtil.FindShader(name)));
+    }
+
     /// <summary>On a phone, where packaged files lie inside the application's package.</summary>
     [Fact]
     public void Without_one_bundle_all_others_load_and_one_line_names_it()
