@@ -1,3 +1,4 @@
+using Engine.Headless;
 using Practice;
 using Tests.School;
 
@@ -87,6 +88,22 @@ public sealed class DungeonTests
         Go(again, Dungeon);
         End(again, "大获全胜");
         Assert.Empty(again.Game.Errors);
+    }
+
+    [Fact]
+    public void Escape_leads_out_of_a_dungeon()
+    {
+        using var school = new PlayedSchool();
+        school.Enter();
+        CallBack(school);
+        Go(school, Dungeon);
+        for (int i = 0; i < 2; i++) // the first press only warns
+        {
+            ((HeadlessWindow)App.Form.Window).Add(new WindowEvent(WindowEventKind.Key, Text: "Escape"));
+            App.RunFrames(30);
+        }
+        End(school, "败下阵来");
+        Assert.Empty(school.Game.Errors);
     }
 
     /// <summary>In a window, with the mouse. Pictures of it are kept.</summary>

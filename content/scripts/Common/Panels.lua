@@ -10,13 +10,18 @@ end
 
 local closers = {}      -- the buttons that lead out of what is open, the last one opened at the end
 
+-- A way out may take more than one click: it counts until its window is gone.
+local function forgetGone()
+  while #closers > 0 and IsNull(closers[#closers]) do table.remove(closers) end
+end
+
 -- A click beside a window closes it too.
 local function watch(panel)
   local window, shade = panel:Child('window') or panel:Child('bar') or panel, panel:Child('shade')
   local closer
   for _, name in ipairs { 'btnClose', 'btnBack', 'btnEnd', 'btnLeave' } do closer = closer or window:Child(name) end
   if not closer then return end
-  while #closers > 0 and IsNull(closers[#closers]) do table.remove(closers) end
+  forgetGone()
   closers[#closers + 1] = closer
   if shade and window:Child('btnClose') then shade.OnClick:Add(function() closer:FireClick() end) end
 end
@@ -33,10 +38,9 @@ end
 
 -- Does what the way out of the window that was opened last does, and tells whether there was one. It may ask first.
 function Panels.CloseLast()
+  forgetGone()
   for i = #closers, 1, -1 do
-    if IsNull(closers[i]) then
-      table.remove(closers, i)
-    elseif closers[i].Visible then
+    if not IsNull(closers[i]) and closers[i].Visible then
       closers[i]:FireClick()
       return true
     end
