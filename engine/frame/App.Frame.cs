@@ -105,8 +105,8 @@ public static partial class App
     static void ReadEvents()
     {
         InputEvents.BeginFrame();
-        UI.Stage.Current.BeginFrame();
         Form.Window.ReadEvents(Events);
+        UI.Stage.Current.BeginFrame();
         int handled = 0;
         while (handled < Events.Count && !InputEvents.MustWait(Events[handled]))
             Handle(Events[handled++]);

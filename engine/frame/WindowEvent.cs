@@ -2,7 +2,7 @@ namespace Engine;
 
 public enum WindowEventKind
 {
-    Quit, Focus, NoFocus, Pause, Resume, Resize,
+    Quit, Focus, NoFocus, Pause, Resume,
     PointerMove, PointerDown, PointerUp, Wheel,
     TouchBegin, TouchMove, TouchEnd, TouchCancel,
     Key, Text, Composition,

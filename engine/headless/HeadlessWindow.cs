@@ -15,11 +15,7 @@ public sealed class HeadlessWindow(int width, int height) : IWindow
 
     public void Add(WindowEvent happened) => waiting.Add(happened);
 
-    public void Resize(int width, int height)
-    {
-        (Width, Height) = (width, height);
-        Add(new WindowEvent(WindowEventKind.Resize));
-    }
+    public void Resize(int width, int height) => (Width, Height) = (width, height);
 
     public void ReadEvents(List<WindowEvent> events)
     {

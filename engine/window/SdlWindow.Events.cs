@@ -34,7 +34,7 @@ sealed unsafe partial class SdlWindow
                 return new WindowEvent(WindowEventKind.Resume);
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED:
                 MeasureSize();
-                return new WindowEvent(WindowEventKind.Resize);
+                return null;
 
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 return new WindowEvent(WindowEventKind.PointerMove, new Vector2(next.motion.x, next.motion.y) * Density);

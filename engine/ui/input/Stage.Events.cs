@@ -9,9 +9,6 @@ public sealed partial class Stage
     {
         switch (happened.Kind)
         {
-            case WindowEventKind.Resize:
-                Resize(App.Form.Window.Width, App.Form.Window.Height);
-                break;
             case WindowEventKind.PointerMove:
                 MoveTouch(Touches.Mouse, happened.Position, hovers: true);
                 break;

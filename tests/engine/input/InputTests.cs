@@ -34,6 +34,19 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void A_new_size_of_the_window_does_not_wait_behind_clicks()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            Add(WindowEventKind.PointerDown, 20, 50);
+            Add(WindowEventKind.PointerUp, 20, 50);
+        }
+        Window.Resize(800, 600);
+        App.RunFrames(1);
+        Assert.Equal(new Vector2(800, 600), Stage.Current.Root.Size * Stage.Current.Root.ContentScale);
+    }
+
+    [Fact]
     public void Fingers_are_told_apart_and_the_first_one_is_the_pointer()
     {
         Add(WindowEventKind.TouchBegin, 10, 10, 0);
