@@ -41,6 +41,25 @@ public class ControllerTests : StageTest
     }
 
     [Fact]
+    public void An_element_follows_the_component_around_it_on_all_pages()
+    {
+        var panel = Show("""
+            component 300 100
+              controller kind one more
+              graph box 10 20 30 40 follow=right,height
+                gear place kind more=100,7
+                gear size kind more=50,60
+            """);
+        var (kind, box) = (panel.ControllerOf("kind")!, panel.Child("box")!);
+        panel.Size += new Vector2(200, 100);
+        kind.SelectedPage = "more";
+        Assert.Equal((300, 7, 50, 160), (box.X, box.Y, box.Width, box.Height));
+        panel.Size -= new Vector2(200, 100);
+        kind.SelectedPage = "one";
+        Assert.Equal((10, 20, 30, 40), (box.X, box.Y, box.Width, box.Height));
+    }
+
+    [Fact]
     public void Components_on_an_element_are_enabled_while_it_is_visible()
     {
         var view = new UIComponent();
