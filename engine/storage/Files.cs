@@ -33,7 +33,7 @@ public static class Files
     }
 
     /// <summary>
-    /// Deletes a folder in one step: a program that is killed meanwhile finds all of it at its next start, or nothing.
+    /// Deletes a folder, where possible in one step: a program that is killed meanwhile finds all of it at its next start, or nothing.
     /// </summary>
     public static void DeleteFolder(string folder)
     {
@@ -45,6 +45,10 @@ public static class Files
         catch (DirectoryNotFoundException)
         {
             return; // there is none, or another window has been faster
+        }
+        catch (IOException)
+        {
+            old = folder; // not every folder can be renamed: it may be a disk of its own
         }
         DeleteOld(old);
     }

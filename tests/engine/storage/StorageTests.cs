@@ -38,6 +38,15 @@ public class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_that_cannot_be_renamed_is_deleted_all_the_same()
+    {
+        string folder = $"{home}/{new string('a', 240)}"; // no name can be longer than 255
+        Files.Replace(folder + "/inner/file", "x");
+        Files.DeleteFolder(folder);
+        Assert.False(Directory.Exists(folder));
+    }
+
+    [Fact]
     public void Settings_outlive_the_program_with_their_types()
     {
         Settings.Set("count", 3);
