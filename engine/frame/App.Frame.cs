@@ -125,12 +125,24 @@ public static partial class App
                 Tell(Focus, happened.Kind == WindowEventKind.Focus);
                 break;
             case WindowEventKind.Pause or WindowEventKind.Resume:
+                if (happened.Kind == WindowEventKind.Pause)
+                    CancelTouches();
                 Tell(Pause, happened.Kind == WindowEventKind.Pause);
                 break;
             default:
                 InputEvents.Handle(happened);
                 UI.Stage.Current.Handle(happened);
                 break;
+        }
+    }
+
+    /// <summary>A window that is put away hears of no release.</summary>
+    static void CancelTouches()
+    {
+        foreach (var finger in Touches.Fingers.ToArray())
+        {
+            if (!finger.IsOver)
+                Handle(InputEvents.Cancel(finger));
         }
     }
 

@@ -27,6 +27,7 @@ static class InputEvents
         WindowEventKind.PointerDown => IsFinger(next) && Pointer.Up,
         WindowEventKind.PointerUp => IsFinger(next) && Pointer.Down,
         WindowEventKind.PointerMove => Pointer.Down || Pointer.Up,
+        WindowEventKind.Pause => Pointer.Down,
         WindowEventKind.TouchBegin => Touches.PhaseOf(FingerOf(next)) is TouchPhase.Ended or TouchPhase.Cancelled,
         WindowEventKind.TouchEnd or WindowEventKind.TouchCancel => Touches.PhaseOf(FingerOf(next)) == TouchPhase.Began,
         _ => false,
@@ -81,6 +82,9 @@ static class InputEvents
 
     /// <summary>The number of a finger beside the mouse, which is a finger too.</summary>
     public static int FingerOf(in WindowEvent touch) => (int)touch.Number + 1;
+
+    public static WindowEvent Cancel(in TouchPoint finger) =>
+        new(WindowEventKind.TouchCancel, finger.Position with { Y = App.Form.Window.Height - finger.Position.Y }, finger.Id - 1);
 
     public static bool IsFinger(in WindowEvent button) => button.Number == LeftButton;
 

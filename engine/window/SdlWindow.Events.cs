@@ -7,14 +7,27 @@ namespace Engine.Windowed;
 sealed unsafe partial class SdlWindow
 {
     readonly List<SDL_FingerID> fingers = [];
+    bool hidesPress;
 
     public void ReadEvents(List<WindowEvent> events)
     {
         SDL_Event next;
         while (SDL_PollEvent(&next))
         {
-            if (Translate(next) is { } happened)
-                events.Add(happened);
+            if (Translate(next) is not { } happened)
+                continue;
+            // SDL hears of no release either: it holds the button for pressed, and keeps the next press to itself
+            if (happened.Kind == WindowEventKind.Pause)
+            {
+                hidesPress = (SDL_GetMouseState(null, null) & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
+            }
+            else if (hidesPress && happened.Kind is WindowEventKind.PointerDown or WindowEventKind.PointerUp && InputEvents.IsFinger(happened))
+            {
+                hidesPress = false;
+                if (happened.Kind == WindowEventKind.PointerUp && !IsHidden)
+                    events.Add(happened with { Kind = WindowEventKind.PointerDown });
+            }
+            events.Add(happened);
         }
     }
 

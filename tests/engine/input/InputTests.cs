@@ -47,6 +47,25 @@ public class InputTests : EngineTest
     }
 
     [Fact]
+    public void A_window_that_is_put_away_lets_go_of_the_button_without_a_click()
+    {
+        int clicks = 0;
+        var drag = Gesture.Service.Add<DragGesture>();
+        var panel = new UIComponent { Size = new Vector2(100, 100), Opaque = true };
+        Stage.Current.Root.Add(panel);
+        panel.OnClick.Add(() => clicks++);
+        Add(WindowEventKind.PointerDown, 20, 50);
+        Window.Add(new WindowEvent(WindowEventKind.Pause));
+        App.RunFrames(1);
+        Assert.True(Pointer.Held);
+        App.RunFrames(1);
+        Window.Add(new WindowEvent(WindowEventKind.Resume));
+        Add(WindowEventKind.PointerMove, 60, 50);
+        App.RunFrames(2);
+        Assert.Equal((false, 0, GestureState.Failed, 0), (Pointer.Held, Touches.Fingers.Length, drag.State, clicks));
+    }
+
+    [Fact]
     public void Fingers_are_told_apart_and_the_first_one_is_the_pointer()
     {
         Add(WindowEventKind.TouchBegin, 10, 10, 0);
