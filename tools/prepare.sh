@@ -2,20 +2,42 @@
 
 play_packages="ca-certificates libssl3 libluajit-5.1-2 lua-lpeg lua-socket lua-cjson libegl1 libgl1 libgl1-mesa-dri libasound2 fonts-wqy-microhei"
 test_packages="xvfb xauth xdotool"
+game_folders="engine generator client practice tools"
 
 # Mesa's software renderer gives memory back to the system in each frame and takes it anew, which more than doubles the time of a frame.
 export MALLOC_TRIM_THRESHOLD_=2000000000 MALLOC_MMAP_THRESHOLD_=2000000000
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1 # the SDK would need a library for languages
 
+sdk=$(dotnet --list-sdks 2>/dev/null | tail -n 1) # the newest one: "10.0.401 [folder]"
+sdk=${sdk%% *}
+
+# Shows on a terminal how far something is, always on the same line; without words it clears the line.
+progress() {
+    [ ! -t 1 ] || printf '\r\033[K%s' "$*"
+}
+
 fail() {
+    progress
     echo "$*" >&2
     exit 1
 }
 
+# Runs steps while no other start in this folder does. Neither the game nor anything that a step leaves behind keeps the lock.
+alone() (
+    if command -v flock >/dev/null && ! flock -n 9; then
+        echo "Waiting for another start in this folder"
+        flock 9
+    fi
+    [ -e build/built ] || echo "The first start takes a few minutes."
+    for step; do
+        $step 9>&-
+    done
+) 9<.
+
 # With "tests", also what the tests with a real window need.
 prepare_machine() {
-    command -v dotnet >/dev/null || fail "The .NET 10 SDK is missing: install it and start again."
+    [[ $sdk == [1-9][0-9].* ]] || fail "The .NET 10 SDK is missing${sdk:+, there is only $sdk}: install it and start again."
     command -v dpkg-query >/dev/null || return 0 # not Debian: the program itself says what it misses
     local wanted=$play_packages missing=""
     [ "${1:-}" = tests ] && wanted="$wanted $test_packages"
@@ -29,27 +51,44 @@ prepare_machine() {
         as_root="sudo"
     fi
     echo "Installing$missing"
-    install $missing >/dev/null 2>&1 || { $as_root apt-get update >/dev/null && install $missing >/dev/null; } ||
+    install $missing 2>/dev/null || { $as_root apt-get update >/dev/null && install $missing; } ||
         fail "These packages could not be installed:$missing. Install them as root: apt-get install$missing"
 }
 
 # The sound library has another name from Debian 13 on.
 install() {
-    local packages=" $* "
+    local packages=" $* " kind percent what
     ! apt-cache show libasound2t64 >/dev/null 2>&1 || packages=${packages/ libasound2 / libasound2t64 }
-    $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends $packages
+    while IFS=: read -r kind _ percent what; do
+        [[ $kind != *status ]] || progress "${percent%.*} %: $what"
+    done < <($as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends \
+        -o DPkg::Lock::Timeout=300 -o APT::Status-Fd=1 $packages)
+    progress
+    wait $!
 }
 
 # Builds projects. No build server stays behind: it would hold a gigabyte while the game runs.
 build() {
     echo "Building"
-    local project reasons
+    local project line reasons folders=$game_folders compiler=build/ahead/for-sdk-$sdk
+    local -A ready=()
+    [[ $1 != *.slnx ]] || folders="*"
+    local all=$(find $folders -maxdepth 1 -name "*.csproj" | wc -l)
+    progress "0 of $all parts are ready"
     # the compiler that saves the game half of its start; all works without it
-    [ -e build/ahead ] || dotnet restore engine/Engine.csproj -p:Configuration=Release -p:FetchAhead=true >/dev/null 2>&1 || true
+    [ -e "$compiler" ] || ! dotnet restore engine/Engine.csproj -p:Configuration=Release -p:FetchAhead=true -nodeReuse:false >/dev/null 2>&1 ||
+        { mkdir -p build/ahead && touch "$compiler"; }
     for project; do
-        reasons=$(dotnet build "$project" -c Release -v q --nologo -nodeReuse:false -p:UseSharedCompilation=false 2>&1) ||
-            fail "$(grep -E "error|warning" <<<"$reasons" | sort -u || echo "$reasons")"$'\n'"The program could not be built; the reasons stand above."
+        reasons=""
+        while IFS= read -r line; do
+            reasons+=$line$'\n'
+            [[ $line == *" -> "* ]] || continue
+            ready[${line%% -> *}]=yes
+            progress "${#ready[@]} of $all parts are ready"
+        done < <(dotnet build "$project" -c Release -v m --nologo -nodeReuse:false -p:UseSharedCompilation=false 2>&1)
+        wait $! || fail "$(grep -E "error|warning" <<<"$reasons" | sort -u | grep . || echo "$reasons")"$'\n'"The program could not be built; the reasons stand above."
     done
+    progress
     mkdir -p build
     touch build/built
 }
@@ -57,7 +96,7 @@ build() {
 # Builds what the game needs, when a source is newer than the last build. The practice server has some of the tables in it.
 build_game() {
     if [ -e build/built ] && [ -e tools/bin/Release/net10.0/Tools.dll ] && [ -e practice/bin/Release/net10.0/Practice.dll ]; then
-        [ -n "$(find Directory.Build.* engine generator client practice tools content/tables \
+        [ -n "$(find Directory.Build.* $game_folders content/tables \
             \( -name bin -o -name obj \) -prune -o -newer build/built -print -quit)" ] || return 0
     fi
     build tools/Tools.csproj practice/Practice.csproj
@@ -68,6 +107,7 @@ pack() {
     if [ -e build/packed ] && [ build/packed -nt tools/bin/Release/net10.0/Tools.dll ]; then
         [ -n "$(find content -newer build/packed -print -quit)" ] || return 0
     fi
+    echo "Packing the content"
     local result=0
     dotnet tools/bin/Release/net10.0/Tools.dll pack || result=$?
     case $result in
