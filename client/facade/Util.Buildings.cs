@@ -67,7 +67,7 @@ static partial class Util
         }
     }
 
-    /// <summary>A decoration that a layout template adds.</summary>
+    /// <summary>A decoration of a layout that the player tries, which he does not own.</summary>
     [LuaBound]
     public static void LoadTemplateBuildDetail(LuaTable? templateBuildTb, LuaTable? buildTb)
     {

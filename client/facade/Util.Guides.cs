@@ -40,7 +40,7 @@ static partial class Util
     [LuaBound]
     public static UIComponent? GetBuildModelHeadView(int buildCategory, int nameId) => ViewOf(FindBuilding(buildCategory, nameId)?.UUID);
 
-    /// <summary>Points at a building, or at the locked area that can be opened next.</summary>
+    /// <summary>Points at a building, or at the piece of wasteland whose turn it is.</summary>
     /// <param name="isShow">Changes nothing: the arrow stops when the player touches the building.</param>
     [LuaBound]
     public static void Show3DGuideArrowByType(int buildCategory, int nameId, bool isShow)

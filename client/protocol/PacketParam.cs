@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Values by name, in the order in which the names came. A record's writer takes its fields from one. Each value keeps its
+/// Values by name; the name that came first stands first. A record's writer takes its fields from one. Each value keeps its
 /// exact type: what was stored as an int cannot be asked for as a ushort.
 /// </summary>
 public class PacketParam

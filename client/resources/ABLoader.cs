@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Brings one bundle into memory and tells whoever waits for it. One loader serves all requests for its bundle; after the
+/// Brings one bundle into memory and tells whoever waits for it. Nobody else loads that bundle meanwhile; after the
 /// bundle was unloaded it has no name, and the next request replaces it.
 /// </summary>
 public abstract class ABLoader : IComparable<ABLoader>

@@ -4,7 +4,7 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// Turns text into DES-encrypted Base64 text and back, as all encrypted content of the game is made. It hides content
+/// The one form in which the game hides its texts: DES, written as Base64. It keeps content
 /// from a glance; it proves nothing about where it comes from.
 /// </summary>
 public static class EncryptHelper

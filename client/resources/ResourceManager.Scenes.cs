@@ -1,6 +1,6 @@
 namespace Client;
 
-// The last leg of a scene change: the bundle is there, now the scene.
+// The bundle is there; now its scene.
 public sealed partial class ResourceManager
 {
     /// <summary>The callback comes when the scene is in, or when it cannot be loaded; it always gets nothing.</summary>

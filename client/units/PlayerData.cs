@@ -70,7 +70,7 @@ public partial class PlayerData : UnitData, ICloneable
     public float CoatardFinalKnockrate => attribute.coatardFinalKnockrate;
     public float CoatardFinalKnockvalue => attribute.coatardFinalKnockvalue;
 
-    /// <summary>Hit points at the start of a fight.</summary>
+    /// <summary>Life with which he goes into a fight.</summary>
     public long StartHP
     {
         get => m_startHP > 0 ? m_startHP : fightValue;

@@ -40,7 +40,7 @@ public sealed class RoutineScheduler
 
     public void Update() => Advance(frameHasEnded: false);
 
-    /// <summary>Lets those go on that wait for the end of the frame.</summary>
+    /// <summary>Here those go on that wait until everything else in the frame is done.</summary>
     public void LateUpdate() => Advance(frameHasEnded: true);
 
     void Advance(bool frameHasEnded)

@@ -21,7 +21,7 @@ public abstract class ClipAsset
 /// <summary>A clip in one run of its sequence.</summary>
 public abstract class ClipPlay
 {
-    /// <summary>In every frame in which the clip is active. Both times are in seconds, counted from its own start.</summary>
+    /// <summary>From its start to its end, once a frame. Both times are in seconds, counted from its own start.</summary>
     public abstract void OnFrame(float time, float duration);
 
     /// <summary>Once, when the sequence has gone past the clip, even if no frame fell into it.</summary>

@@ -39,7 +39,7 @@ public abstract class Param
 }
 
 /// <summary>
-/// Reading and writing it reads and writes the variable it is bound to. A variable that holds nothing, or something else than
+/// Stands for the variable that it is bound to, both for whoever reads and for whoever writes. A variable that holds nothing, or something else than
 /// a <typeparamref name="T"/>, reads as zero, false or nothing.
 /// </summary>
 public sealed class Param<T> : Param

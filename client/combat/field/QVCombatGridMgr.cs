@@ -56,7 +56,7 @@ public sealed partial class QVCombatGridMgr : Component
 
     public int GetRowByIndex(int gridIndex) => Map.GetRowByIndex(gridIndex);
 
-    /// <summary>0 for the last cell of a row.</summary>
+    /// <summary>A row's last cell gives 0.</summary>
     public int GetColumnByIndex(int gridIndex) => Map.GetColumnByIndex(gridIndex);
 
     public Vector3 WorldToGrid(Vector3 worldPos) => Map.WorldToGrid(worldPos);

@@ -33,7 +33,7 @@ public enum E_AttributeType : sbyte
     None = -1, HP = 0, PhysicalAtk = 1, MagicAtk = 2, PhysicalDef = 3, MagicDef = 4, KnockRate = 5, DodgeRate = 6, AttackSpeed = 7, Max = 8,
 }
 
-/// <summary>A buff that a skill lays on several units.</summary>
+/// <summary>The same buff for several units at once.</summary>
 public sealed class QVDamageBuffData : CObjectPool<QVDamageBuffData>
 {
     public SkillBuffData? buffData;

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// One side of a fight: who stands at which place, and who of them still lives. Places count from 1 along the columns; the
-/// first column is the front, and the place behind one is the same row of the next column. Nobody is taken out: the dead
+/// first column is the front, and behind a place lies its row's place in the next column. Nobody is taken out: the dead
 /// keep their places. What people get wrong: the columns in use follow from the number of units, not from their places.
 /// </summary>
 public sealed partial class TeamSetUpData

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed class PreSpawnData : CObjectPool<PreSpawnData>
 {
-    /// <summary>In the order in which the units come.</summary>
+    /// <summary>Whoever stands first comes first.</summary>
     public static readonly List<PreSpawnData> spawnDataList = [];
 
     public string uuid = "";

@@ -30,7 +30,7 @@ public sealed partial class TranscriptMgr : Component
     public short curSpawnID;
     /// <summary>Of the current wave, still alive or on their way.</summary>
     public int monsterCount;
-    /// <summary>A wave is cleared, or one side has fallen.</summary>
+    /// <summary>One of the sides has nobody left.</summary>
     public bool IsCombatEnd;
     /// <summary>The disciples of the run are queued already: those of the team are left out.</summary>
     public bool isInitPlayerData;

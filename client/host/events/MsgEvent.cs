@@ -82,7 +82,7 @@ public static class MsgEvent
             eventDict.Remove(name);
     }
 
-    /// <summary>The handlers as they stand now: those added or removed by a running handler count from the next broadcast on.</summary>
+    /// <summary>The handlers as they stand now. What a handler adds or removes while it runs counts from the next broadcast on.</summary>
     static T? Find<T>(string name) where T : Delegate
     {
         if (!eventDict.TryGetValue(name, out var present))

@@ -72,7 +72,7 @@ public sealed partial class LuaManager : Manager
             loader.AddBundle(name);
     }
 
-    /// <summary>Calls a script function by its dotted name. Nothing when there is no such function or it returned no value.</summary>
+    /// <summary>Calls what stands in the scripts under a name like "Game.OnInitOK". Nothing when there is none, or when it gave nothing back.</summary>
     public object?[]? CallFunction(string name, params ReadOnlySpan<object?> arguments) => lua?.Call(name, arguments);
 
     /// <summary>The same for scripts.</summary>

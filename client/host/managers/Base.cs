@@ -51,7 +51,7 @@ public abstract class Base : QVBehaviour
     T Find<T>(ref T? kept, string name) where T : Component => (kept = kept.OrNull() ?? facade.GetManager<T>(name))!;
 }
 
-/// <summary>A service that lives on the host object for the whole run, registered under a name by <see cref="StartUpCommand"/>.</summary>
+/// <summary>A service that lasts as long as the game. <see cref="StartUpCommand"/> gives it its name and puts it on the host object.</summary>
 public abstract class Manager : Base;
 
 /// <summary>Scripts may ask for this manager and get nothing: no start-up adds it.</summary>

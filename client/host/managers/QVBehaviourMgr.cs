@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Calls the registered components once in each frame and once late in it, in the order in which they registered. The
+/// Calls the registered components once in each frame and once late in it, the one that came first before the others. The
 /// list is walked as it stands, so it may change meanwhile: whoever is added is called in the same pass, and behind a
 /// component that leaves, the next one waits a frame.
 /// </summary>

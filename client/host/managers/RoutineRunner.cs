@@ -34,6 +34,6 @@ public sealed class RoutineRunner : QVBehaviour
 
 static class RoutineConst
 {
-    /// <summary>The wait for the end of the frame, shared by all routines.</summary>
+    /// <summary>One for all routines: it holds nothing.</summary>
     public static readonly WaitForFrameEnd WaitForFrame = WaitForFrameEnd.Instance;
 }

@@ -51,7 +51,7 @@ public sealed partial class UpdatePanel
 
         if (AppConst.IsFirstLanuch && !AppConst.LanunchAnimFinish)
         {
-            // the end of the splash starts the rest
+            // the game goes on when the splash is over
             view.Visible = false;
             return;
         }

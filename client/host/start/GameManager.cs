@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Brings the game from the end of the splash to the moment the scripts take over: network, Lua state, content update,
-/// resources, scripts. Afterwards it tells the scripts of the application's life.
+/// What happens between the splash and the first script: network, Lua state, content update, resources. From then on it tells
+/// the scripts when the window gains or loses the player's attention, and when the game ends.
 /// </summary>
 [LuaBound]
 public sealed partial class GameManager : Manager

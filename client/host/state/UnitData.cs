@@ -12,7 +12,7 @@ public class UnitData
     public string? name;
     public E_UnitType unitType;
     public E_ObjectType objectType;
-    /// <summary>The record was queued while its scene loads.</summary>
+    /// <summary>Waits for its scene to be there.</summary>
     public bool isPreSpawnData;
     public bool isOpen = true;
 }

@@ -6,7 +6,7 @@ public sealed partial class GameManager
     const int MostRequests = 4;
     const float RetryPause = 0.5f;
 
-    // download address → where it goes, and → its size; in the order of the server's list
+    // download address → where it goes, and → its size; as the server lists them
     OrderedDictionary<string, string>? waitDownloadDic = [];
     Dictionary<string, int>? waitDownloadSize = [];
     OrderedDictionary<string, ContentFileInfo>? m_contentFilesDict = [];

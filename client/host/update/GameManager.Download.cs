@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Client;
 
-// Downloads the queued files one after another. Every third one a checkpoint is written, from which the next start goes on
+// Fetches what is new, one file at a time. Every third one a checkpoint is written, from which the next start goes on
 // when this one is broken off.
 public sealed partial class GameManager
 {

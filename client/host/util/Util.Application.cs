@@ -65,7 +65,7 @@ static partial class Util
     [LuaBound]
     public static int IsUserdataBeRemove(LuaCall call) => call.Return(call.IsRemoved(1));
 
-    /// <summary>Takes away what only the start needed: the update panel and the host's message box.</summary>
+    /// <summary>Takes away what only the start needed: its panel, and the box for its questions.</summary>
     [LuaBound]
     public static void RemoveInitSceneUI()
     {

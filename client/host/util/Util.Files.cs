@@ -56,7 +56,7 @@ static partial class Util
 
     public static bool IsExistFile(string path) => File.Exists(path);
 
-    /// <param name="recursive">Otherwise only an empty folder can be deleted.</param>
+    /// <param name="recursive">Whether what lies in the folder goes too. Without it, one that is not empty stays.</param>
     public static void DeleteDir(string folder, bool recursive)
     {
         if (Directory.Exists(folder))

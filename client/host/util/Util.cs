@@ -9,7 +9,7 @@ namespace Client;
 public static partial class Util
 {
     /// <summary>
-    /// Calls a script function by its dotted name; nothing when there is no such function or it returned no value.
+    /// Calls what stands in the scripts under a name like "Game.OnInitOK"; nothing when there is none, or when it gave nothing back.
     /// Without arguments it is given one nil.
     /// </summary>
     public static object?[]? CallMethod(string name, params ReadOnlySpan<object?> arguments) =>

@@ -9,7 +9,7 @@ sealed partial class CameraController
     public float followSmooth = 2;
     /// <summary>The height of the ground that needs no correction.</summary>
     public float defaultFollowRefY = -1.270999f;
-    /// <summary>From the target to the rig. Its height says how near the view goes.</summary>
+    /// <summary>Where the rig stands, seen from its target. The height says how near the view goes.</summary>
     public Vector3 followOffset = new(-72, 8, 68);
     public ConsiderAxis considerFollowAxis = ConsiderAxis.None;
     public float axisFollowDistance;

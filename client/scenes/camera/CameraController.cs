@@ -2,9 +2,9 @@ namespace Client;
 
 /// <summary>
 /// The camera of every scene at the end of three nodes: the root is moved, below it one is turned, below that one is pushed
-/// away from the ground. Drags and pinches move it within the scene's limits; host and scripts let it follow a unit, glide
-/// to a place, or show a view of their own for a while. What people get wrong: the input step rests while it follows or
-/// shows such a view, and only the late step moves it then.
+/// away from the ground. Drags and pinches move it within the scene's limits; host and scripts can make it go along with
+/// a unit, glide to a place, or show a view of their own for a while. What people get wrong: the input step rests while it
+/// follows or shows such a view, and only the late step moves it then.
 /// </summary>
 [LuaBound, RunOrder(0, -200)]
 public sealed partial class CameraController : Component

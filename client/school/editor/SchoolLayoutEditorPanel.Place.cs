@@ -62,7 +62,7 @@ public sealed partial class SchoolLayoutEditorPanel
             unit.RotationAngle = (int)yaw;
     }
 
-    /// <summary>Lets go of the selection before the storage view opens.</summary>
+    /// <summary>Nothing stays selected while the player looks into the box.</summary>
     public void CheckBeforClickStorage()
     {
         if (!m_isActive || SelectBuildSnapUnit is not { BuildData: { } build })
@@ -74,7 +74,7 @@ public sealed partial class SchoolLayoutEditorPanel
         CheckEditorBuildState(build);
     }
 
-    /// <summary>Lets go of the selection when the layout is left.</summary>
+    /// <summary>Nothing stays selected behind the player who leaves.</summary>
     public void ExitSave()
     {
         if (SelectBuildSnapUnit is not { BuildData: { } build })

@@ -78,7 +78,7 @@ public sealed partial class SchoolLayoutEditorPanel
         return wallParent.OrNull();
     }
 
-    /// <summary>The unbroken stretch of neighbours through the selected piece.</summary>
+    /// <summary>All pieces that stand in one line with the selected one, up to the first gap on either side.</summary>
     static List<BuildData> FindRun(BuildData selected, bool isAlongRow)
     {
         var grid = GridManager.Instance;

@@ -64,7 +64,7 @@ public sealed partial class SchoolLayoutEditorPanel
         (slope, m_isActive, selectPlaceOldIndex, SelectBuildSnapUnit, SelectBuildModel) = (null, false, 0, null, null);
     }
 
-    /// <summary>Selects the preset building and opens its menu. A new function building that fits is confirmed at once.</summary>
+    /// <summary>Takes up the building that was handed to the editor. A new house that fits is confirmed at once.</summary>
     public void ShowEditorMenu()
     {
         if (SelectBuildModel is not { } model)

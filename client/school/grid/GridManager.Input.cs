@@ -92,7 +92,7 @@ public sealed partial class GridManager
     {
         if (!IsEditing)
         {
-            // a tap that slid is no tap
+            // the finger has moved: he drags
             if (Vector2.Distance(pos, m_preTouchPos) > TapTolerance)
                 DropPress();
             return;

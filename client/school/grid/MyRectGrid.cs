@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The numbered cells of the map: 1 is the first, numbers grow along a row (x), then to the next row (z). A column of 0
-/// stands for the last one. The cells are only numbers: nothing here knows what stands on them.
+/// The numbered cells of the map: 1 is the first, numbers grow along a row (x), then to the next row (z). The last
+/// column is called 0. The cells are only numbers: nothing here knows what stands on them.
 /// </summary>
 [InContent]
 public sealed class MyRectGrid : RectGrid

@@ -29,7 +29,7 @@ public sealed partial class ObjectManager
         LoadBuild(build, null, false);
     }
 
-    /// <summary>Takes a building out of the storage box and lets the player place it.</summary>
+    /// <summary>One building of a kind comes out of the box, and the player says where it goes.</summary>
     public void PlaceStorageBoxBuild(uint tempId)
     {
         // a cell of the map: it is on its way out already
@@ -126,7 +126,7 @@ public sealed partial class ObjectManager
     BuildSnapUnit[] SnapUnits() =>
         [.. m_buildUnitGoDict.Values.Select(thing => thing.OrNull()?.Get<BuildSnapUnit>()).OfType<BuildSnapUnit>().Where(unit => unit.BuildData != null)];
 
-    /// <summary>What overlaps goes back to its last confirmed place first, which may be a new one too.</summary>
+    /// <summary>What overlaps something goes back first, to where the player has confirmed it last, which may be a new place too.</summary>
     static bool IsMoved(BuildSnapUnit unit, bool isSaving)
     {
         if (unit.IsIntersecting)

@@ -15,7 +15,7 @@ public sealed partial class ObjectManager : Manager
     readonly Dictionary<string, SceneObject> m_playerGoDict = [], m_otherPlayerGoDict = [], m_buildUnitGoDict = [], m_buildNpcGoDict = [];
     SceneObject? m_buildGoGroup, m_playerGoGroup;
 
-    /// <summary>The own school is shown with a layout template.</summary>
+    /// <summary>The player tries another layout of his school.</summary>
     public bool isBuildLayoutMode { get; set; }
 
     public bool isOtherSchoolBuildLayoutMode { get; set; }

@@ -11,7 +11,7 @@ public sealed partial class BuildSnapUnit
         ? GridManager.Instance.GetGridIndexByPos(m_cacheTransform.Position, ModelPointAnchor.RightTop)
         : BuildData.StoredFrom - 1;
 
-    /// <summary>Snaps to the cell under a point. The record learns of it when the place is confirmed.</summary>
+    /// <summary>Goes to the cell at a point. The record learns of it when the place is confirmed.</summary>
     public void UpdatePosition(Vector3 pos)
     {
         float height = m_isInitTerrainHeight ? m_curY : pos.Y;

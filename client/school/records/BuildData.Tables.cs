@@ -25,7 +25,7 @@ public partial class BuildData
         uint Number(string key) => record.Get<uint?>(key) ?? 0;
     }
 
-    /// <summary>Works out the state from the server's time. A completion time that has passed, but still stands there, leaves it.</summary>
+    /// <summary>Works out the state from the server's time. While a time stands there that is over already, the state stays.</summary>
     internal void UpdateState(long now)
     {
         if (completeTime > now)

@@ -23,7 +23,7 @@ public partial class BuildData : UnitData, ICloneable
     public int rotationAngle;
     public BuildState buildState;
     public uint produceTime;
-    /// <summary>Server time at which a construction or upgrade is done; 0 when none runs.</summary>
+    /// <summary>When the work on it ends, by the server's clock; 0 while nobody works on it.</summary>
     public uint completeTime;
     public uint farmlastproducetime;
     public uint farmseedid;

@@ -5,7 +5,7 @@ namespace Engine.Windowed;
 /// <summary>Draws batches of models, each with the program that its material needs.</summary>
 sealed class GlModels(GL gl, GlTextures textures, GlMeshes meshes, GlPrograms programs)
 {
-    static readonly int[] Grounds = [.. Enumerable.Range(0, 4).Select(i => PropertyNames.Of($"_Splat{i}"))];
+    static readonly int[] Grounds = [.. Enumerable.Range(0, 4).Select(i => PropertyNames.Of($"_Ground{i}"))];
 
     /// <summary>False when the mesh or its picture is still on its way to the graphics card.</summary>
     public bool Draw(ScenePicture picture, in DrawBatch batch)
