@@ -23,7 +23,16 @@ local function watch(panel)
   if not closer then return end
   forgetGone()
   closers[#closers + 1] = closer
+  Events.Send('WindowOpened')
   if shade and window:Child('btnClose') then shade.OnClick:Add(function() closer:FireClick() end) end
+end
+
+function Panels.Titles()
+  local titles = {}
+  for _, closer in ipairs(closers) do
+    titles[#titles + 1] = not IsNull(closer) and closer.Parent:Child('plaque') or nil
+  end
+  return titles
 end
 
 -- Calls done with the new panel, which then belongs to the caller: panel:Dispose() closes it.

@@ -7,11 +7,27 @@ local isHeld        -- the connection is lost: no answer to anything else ends t
 local outside       -- the wait for a page outside the game
 local patience = 5  -- seconds after the player has come back from there
 
+-- The title of a window stays to be read: the message goes above it.
+local function makeRoom()
+  if IsNull(shown) then return end
+  local tip = shown:Child('tip')
+  shown.Y = 0
+  local left, bottom = tip:ToRoot(Vector2(0, 0)).x, tip.Y + tip.Height
+  for _, title in ipairs(Panels.Titles()) do
+    local corner = title:ToRoot(Vector2(0, 0))
+    local isBeside = corner.x > left + tip.Width or corner.x + title.Width < left or corner.y > bottom
+    if not isBeside then shown.Y = math.min(shown.Y, corner.y - bottom) end
+  end
+end
+
+Events.Add('WindowOpened', makeRoom)
+
 function Tip.Show(text)
   Panels.Open('Tip', 'Main', function(view)
     if not IsNull(shown) then shown:Dispose() end
     shown = view
     view.Order = 100
+    makeRoom()
     view:Child('tip'):Child('txt').Text = text
     view:TransitionOf('show'):Play(1, function() view:Dispose() end)
   end)
