@@ -56,7 +56,7 @@ static partial class Util
         {
             if (build.IsFunctionBuilding)
             {
-                (build.gridIndex, build.rotationAngle) = (build.cusGridIndex, build.cusRotationAngle);
+                build.ReturnToOwnPlace();
                 Place(build, build.gridIndex, build.rotationAngle);
             }
             else if (SchoolObjects.GetBuildingGo(build.uid ?? "") is { } decoration)

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Tests.School;
 
 public class BuildDataTests
@@ -46,5 +48,20 @@ public class BuildDataTests
         Assert.Same(record, again);
         Assert.NotSame(record, BuildData.CreateObject());
         Assert.Equal(("a", 0, BuildState.None), (again.uid, again.gridIndex, again.buildState));
+    }
+
+    [Fact]
+    public void No_field_is_forgotten_when_a_record_is_copied_or_given_back()
+    {
+        var fields = typeof(BuildData).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.DeclaredOnly);
+        var record = new BuildData();
+        foreach (var field in fields)
+            field.SetValue(record, field.FieldType == typeof(Vector3) ? new Vector3(2) : field.FieldType == typeof(bool) ? true
+                : field.FieldType.IsEnum ? BuildState.Mature : Convert.ChangeType(7, field.FieldType));
+        string[] ownPlace = ["gridIndex", "rowCount", "columCount", "cusGridIndex", "cusRotationAngle", "farmlastproducetime"];
+        var copy = record.Clone();
+        Assert.Equal(ownPlace.Order(), fields.Where(field => !Equals(field.GetValue(copy), field.GetValue(record))).Select(field => field.Name).Order());
+        record.Reset();
+        Assert.All(fields, field => Assert.Equal(field.GetValue(new BuildData()), field.GetValue(record)));
     }
 }

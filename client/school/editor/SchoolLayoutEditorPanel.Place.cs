@@ -102,7 +102,7 @@ public sealed partial class SchoolLayoutEditorPanel
             return;
         if (build!.isStorage)
         {
-            (build.gridIndex, build.rotationAngle) = (build.cusGridIndex, build.cusRotationAngle);
+            build.ReturnToOwnPlace();
         }
         else
         {

@@ -111,7 +111,7 @@ public sealed partial class ObjectManager
         foreach (var build in removed.ToArray())
         {
             // it may have been moved before it was taken away
-            (build.gridIndex, build.rotationAngle) = (build.cusGridIndex, build.cusRotationAngle);
+            build.ReturnToOwnPlace();
             OnUpdateBuildUnit(build);
         }
         removed.Clear();
@@ -149,7 +149,8 @@ public sealed partial class ObjectManager
     /// <summary>Back into the storage box, of which the server has never seen it leave.</summary>
     internal void PutAway(BuildData build)
     {
-        (build.isStorage, build.gridIndex, build.rotationAngle) = (true, build.cusGridIndex, build.cusRotationAngle);
+        build.isStorage = true;
+        build.ReturnToOwnPlace();
         HeadBuildInfoMgr.Instance.RemoveHeadInfo(build.uid ?? "");
         if (m_buildUnitGoDict.Remove(build.uid ?? "", out var building))
             building.DestroyNow();

@@ -31,10 +31,11 @@ public sealed partial class ObjectManager
             if (stored.completeTime == 0 && record.completeTime != 0)
                 BuildDataMgr.Instance.CurInBuildCount++;
             building = GetBuildingGo(record.uid ?? "");
-            (stored.buildState, stored.completeTime) = (record.buildState, record.completeTime);
+            stored.TakeState(record);
             HeadBuildInfoMgr.Instance.ShowBuildTimeMenu(building, stored);
         }
-        CopyProduction(record, stored);
+        stored.TakeProduction(record);
+        // no more: a completion is told by the template and the time that stood there before
         (stored.buildState, stored.buildTypeId) = (record.buildState, record.buildTypeId);
         HeadBuildInfoMgr.Instance.UpdateHeadInfo(stored);
 
@@ -51,17 +52,11 @@ public sealed partial class ObjectManager
     {
         if (stored.completeTime != 0)
             BuildDataMgr.Instance.BuildComplete();
-        (stored.tempId, stored.completeTime, stored.level, stored.name) = (record.tempId, 0, record.level, record.name);
-        (stored.buildTypeId, stored.buildState) = (record.buildTypeId, record.buildState);
         bool isNewModel = ModelNameOf(stored.modelId) != ModelNameOf(record.modelId);
-        (stored.modelId, stored.storage) = (record.modelId, record.storage);
-        using (var row = DataTableMgr.GetData(record.tempId, "BuildingTemplate"))
-        {
-            if (row != null)
-                (stored.rowCount, stored.columCount) = (row.Whole("iRowCount"), row.Whole("nColumCount"));
-        }
-        stored.rotationAngle = stored.cusRotationAngle = record.rotationAngle;
-        stored.gridIndex = stored.cusGridIndex = record.gridIndex;
+        stored.TakeKind(record);
+        stored.TakeModel(record);
+        stored.TakeState(record);
+        stored.TakePlace(record);
 
         if (building.IsAlive() && building.Transform.ChildCount > 0)
         {
@@ -97,12 +92,11 @@ public sealed partial class ObjectManager
         var (build, thing) = m_cachePrepBuildDict[index];
         m_cachePrepBuildDict.RemoveAt(index);
         string uid = record.uid ?? "";
-        (build.uid, build.tempId, build.level, build.name) = (record.uid, record.tempId, record.level, record.name);
-        CopyProduction(record, build);
+        build.uid = record.uid;
+        build.TakeKind(record);
+        build.TakeProduction(record);
+        build.TakePlace(record);
         (build.buildState, build.completeTime) = (BuildState.InBuild, record.completeTime);
-        (build.gridIndex, build.cusGridIndex) = (record.gridIndex, record.cusGridIndex);
-        (build.rotationAngle, build.cusRotationAngle) = (record.rotationAngle, record.cusRotationAngle);
-        (build.buildCategory, build.buildTypeId) = (record.buildCategory, record.buildTypeId);
         // decorations have no countdown; the view of a new building may have gone on to the next one
         bool hasView = IsViewOf(TempBuild, build);
         if (hasView && record.IsFunctionBuilding)
@@ -128,11 +122,5 @@ public sealed partial class ObjectManager
         }
         CheckSequeueWall(record, thing);
         InitBuildNPC(record.buildTypeId, record.buildState, thing.Transform);
-    }
-
-    static void CopyProduction(BuildData from, BuildData to)
-    {
-        (to.produceTime, to.farmlastproducetime, to.storage) = (from.produceTime, from.farmlastproducetime, from.storage);
-        (to.farmseedid, to.farmseedcnt) = (from.farmseedid, from.farmseedcnt);
     }
 }

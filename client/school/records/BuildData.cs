@@ -14,6 +14,7 @@ public partial class BuildData : UnitData, ICloneable
     public const int LockedArea = -1, WallGroup = -100;
 
     static readonly LinkedList<BuildData> _objects = [];
+    static readonly BuildData Blank = new();
 
     public int gridIndex;
     public int rowCount;
@@ -91,27 +92,19 @@ public partial class BuildData : UnitData, ICloneable
             _objects.Clear();
     }
 
-    public void Reset()
-    {
-        gridIndex = rowCount = columCount = rotationAngle = cusGridIndex = cusRotationAngle = 0;
-        farmseedcnt = storage = modelId = buildCategory = buildTypeId = 0;
-        charOid = payavisitCharOid = produceTime = completeTime = farmlastproducetime = farmseedid = 0;
-        cansteal = isPayavisit = isNotCanMove = isTemplateLayout = isStorage = false;
-        scale = Vector3.One;
-        buildState = BuildState.None;
-    }
+    public void Reset() => TakeAll(Blank);
 
     public int GetStateValue() => (int)buildState;
 
-    /// <summary>Everything but the place: cell, footprint, level, last harvest and own layout are the caller's to set.</summary>
-    public virtual object Clone() => new BuildData
+    /// <summary>Cell, footprint, level, last harvest and own layout are the caller's to set.</summary>
+    public virtual object Clone()
     {
-        uid = uid, charOid = charOid, tempId = tempId, name = name, scale = scale, rotationAngle = rotationAngle,
-        buildState = buildState, produceTime = produceTime, completeTime = completeTime, farmseedid = farmseedid,
-        farmseedcnt = farmseedcnt, storage = storage, cansteal = cansteal, isPayavisit = isPayavisit,
-        payavisitCharOid = payavisitCharOid, isNotCanMove = isNotCanMove, modelId = modelId,
-        isTemplateLayout = isTemplateLayout, buildCategory = buildCategory, buildTypeId = buildTypeId, isStorage = isStorage,
-    };
+        var copy = new BuildData { uid = uid, tempId = tempId, name = name };
+        copy.TakeAll(this);
+        copy.gridIndex = copy.cusGridIndex = copy.cusRotationAngle = copy.rowCount = copy.columCount = 0;
+        copy.farmlastproducetime = 0;
+        return copy;
+    }
 
     public override string ToString() =>
         $"建筑ID:{tempId} 名称：{name} 等级：{level} Index:{gridIndex} 目标建造/升级时间：{completeTime} State:{buildState} 所属角色：{charOid}";

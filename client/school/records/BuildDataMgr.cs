@@ -26,12 +26,11 @@ public sealed partial class BuildDataMgr : SingletonClass<BuildDataMgr>
     {
         if (!m_buildDataDict.TryGetValue(oldUid, out var stored))
             return;
-        (stored.uid, stored.tempId, stored.level, stored.name) = (newData.uid, newData.tempId, newData.level, newData.name);
-        (stored.buildState, stored.completeTime) = (newData.buildState, newData.completeTime);
-        (stored.produceTime, stored.farmseedid, stored.storage) = (newData.produceTime, newData.farmseedid, newData.storage);
-        stored.gridIndex = stored.cusGridIndex = newData.gridIndex;
-        stored.rotationAngle = stored.cusRotationAngle = newData.rotationAngle;
-        (stored.buildCategory, stored.buildTypeId) = (newData.buildCategory, newData.buildTypeId);
+        stored.uid = newData.uid;
+        stored.TakeKind(newData);
+        stored.TakeState(newData);
+        stored.TakeProduction(newData);
+        stored.TakePlace(newData);
     }
 
     public void RemoveData(string uid)
