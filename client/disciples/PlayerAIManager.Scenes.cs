@@ -19,7 +19,7 @@ sealed partial class PlayerAIManager
         if (!isVisit)
             Util.SetGoGroupActive(ObjectMgr.GetPlayerGoGroup(), true);
         StartAllBNUpdate();
-        foreach (var unit in Units(ObjectMgr.GetPlayerGos()))
+        foreach (var unit in Units(People.Instance.Disciples))
         {
             if (isVisit && unit.PlayerUnitData?.unitType == E_UnitType.Player)
                 continue;
@@ -30,7 +30,7 @@ sealed partial class PlayerAIManager
             else
                 unit.CheckLoadSceneEndStart(isNotInitInfo);
         }
-        foreach (var unit in Units(ObjectMgr.GetOtherPlayerGoDict()))
+        foreach (var unit in Units(People.Instance.Others))
             unit.CheckLoadSceneEndStart(isNotInitInfo);
         foreach (var wanderer in SpawnerMgr.NpcCtrlsDict.Values.OfType<RambleNpcCombatCtrl>().ToArray())
             wanderer.StartRambleAction(null, null, IgnoreAxis.Y, false);
@@ -40,7 +40,7 @@ sealed partial class PlayerAIManager
     /// <param name="isDestroyModel">Otherwise their models only wait out of sight.</param>
     public void StopSceneAllAI(bool isDestroyModel)
     {
-        foreach (var unit in Units(ObjectMgr.GetPlayerGos()))
+        foreach (var unit in Units(People.Instance.Disciples))
         {
             unit.StopExcuteAI();
             if (isDestroyModel)
@@ -96,7 +96,7 @@ sealed partial class PlayerAIManager
     {
         m_isCanLoadAI = false;
         told.Clear(); // the last of it may have been lost
-        foreach (var unit in Units(ObjectMgr.GetPlayerGos()))
+        foreach (var unit in Units(People.Instance.Disciples))
             unit.StopExcuteAI();
     }
 

@@ -18,8 +18,8 @@ sealed partial class PlayerAIManager
         foreach (string uid in Members(team))
         {
             if (!isInner)
-                ObjectMgr.SetFree(uid);
-            if (UnitOf(uid) is not { } unit)
+                TeamMembers.SetFree(uid);
+            if (People.Find(uid) is not { } unit)
                 continue;
             unit.ClearTeamInvoke();
             if (unit.curExcuteAI is E_AIType.JoinTeam or E_AIType.ExperRisk)
@@ -58,7 +58,7 @@ sealed partial class PlayerAIManager
             if (!PlayerDataMgr.Instance.TryGetData(uid, out var record) || IsInOtherTeam(uid, teamId))
                 continue;
             SendHome(record, isTold: record.aiType == E_AIType.ExperRisk);
-            if (UnitOf(uid) is not { } unit)
+            if (People.Find(uid) is not { } unit)
                 continue;
             unit.riskLeftCycleTime = 0;
             unit.ForceExcuteAI(E_AIType.Ramble, GameConst.MainSceneID, true);
@@ -78,8 +78,8 @@ sealed partial class PlayerAIManager
                 continue;
             bool isAway = record.aiType == E_AIType.ExperRisk;
             SendHome(record, isTold: true);
-            ObjectMgr.SetFree(uid);
-            if (UnitOf(uid) is not { } unit)
+            TeamMembers.SetFree(uid);
+            if (People.Find(uid) is not { } unit)
                 continue;
             unit.riskLeftCycleTime = 0;
             if (isInitOnline || isAway)
@@ -181,7 +181,7 @@ sealed partial class PlayerAIManager
     /// <summary>He may have joined others since he was in this squad.</summary>
     bool IsInOtherTeam(string uid, int teamId)
     {
-        int present = UnitOf(uid)?.teamId ?? PlayerDataMgr.Instance.TryGetTeamId(uid, true);
+        int present = People.Find(uid)?.teamId ?? PlayerDataMgr.Instance.TryGetTeamId(uid, true);
         return present > LastPreviewId && present != teamId;
     }
 
@@ -189,8 +189,6 @@ sealed partial class PlayerAIManager
     static string[] Members(PlayerTeamInfo team) => [.. team.GetMemberList().Where(uid => uid != "")];
 
     static string At(PlayerTeamInfo team, int slot) => team.GetMemberList().ElementAtOrDefault(slot) ?? "";
-
-    PlayerUnitCtrl? UnitOf(string uid) => ObjectMgr.GetPlayerGos().GetValueOrDefault(uid).OrNull()?.Get<PlayerUnitCtrl>();
 
     void ReqCreateBattleTeam(PlayerTeamInfo team, E_TeamBattleType type) => ReqCreateBattleTeam(
         team.teamId, (uint)type, team.teamName, At(team, 0), At(team, 1), At(team, 2), At(team, 3), At(team, 4));

@@ -164,7 +164,7 @@ public sealed partial class PlayerUnitCtrl
     void EndWithTeam()
     {
         if (Team is not { battleType: E_TeamBattleType.Inner })
-            Objects.SetFree(Uid);
+            TeamMembers.SetFree(Uid);
         riskLeftCycleTime = -1;
         StopExcuteAI();
     }

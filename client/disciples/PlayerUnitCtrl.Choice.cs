@@ -167,7 +167,7 @@ public sealed partial class PlayerUnitCtrl
         ShowModel(true);
         ShowHead();
         if (aiType is not (E_AIType.ExperRisk or E_AIType.JoinTeam) && !isRiding)
-            Objects.CheckCoatardNeedList(Uid);
+            DiscipleNeeds.Check(Uid);
         StartCheckExcuteAI(aiType);
     }
 }

@@ -145,7 +145,7 @@ public sealed partial class PlayerUnitCtrl
             return;
         StopExcuteAI();
         int load = BeginLoad();
-        Objects.LoadPlayerModel(Object, PlayerUnitData, () =>
+        PersonModel.Load(Object, PlayerUnitData, () =>
         {
             if (EndLoad(load))
                 then();

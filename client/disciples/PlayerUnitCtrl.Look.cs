@@ -51,7 +51,7 @@ public sealed partial class PlayerUnitCtrl
         }
         else
         {
-            Objects.GetOrCreateHeadUnit(Object, record)?.InitInfo(Uid, record, 0.4f);
+            PersonModel.GetOrCreateHeadUnit(Object, record)?.InitInfo(Uid, record, 0.4f);
         }
     }
 
@@ -114,7 +114,7 @@ public sealed partial class PlayerUnitCtrl
 
     void CheckHeadInfo(bool showDialog)
     {
-        if (modelTran is not { } model || Objects.GetOrCreateHeadUnit(model.Object, PlayerUnitData!) is not { } view)
+        if (modelTran is not { } model || PersonModel.GetOrCreateHeadUnit(model.Object, PlayerUnitData!) is not { } view)
             return;
         Heads.ShowTitle(Uid, PlayerUnitData!.boundaryLevel);
         if (showDialog)

@@ -173,7 +173,7 @@ public sealed partial class PlayerUnitCtrl
     {
         foreach (string member in team.GetMemberList())
         {
-            if (member != "" && member != Uid && Objects.GetPlayerGos().GetValueOrDefault(member).OrNull()?.Get<PlayerUnitCtrl>() is { isArrived: false })
+            if (member != "" && member != Uid && People.Find(member) is { isArrived: false })
                 return false;
         }
         return true;

@@ -145,8 +145,9 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
         if (record.unitType == E_UnitType.Doorman)
             Store.RemainSpawnDoorman++;
         // somebody else may have his uid by now
-        if (LuaHelper.GetObjectManager() is { } objects && objects.GetOtherPlayerGoDict().GetValueOrDefault(Uid) == Object)
-            objects.RemoveOtherPlayerGo(Uid);
+        var others = People.Instance.Others;
+        if (others.GetValueOrDefault(Uid) == Object)
+            others.Remove(Uid);
         PlayerUnitData = null;
     }
 

@@ -38,7 +38,7 @@ sealed class Ride
             come(null);
             return;
         }
-        LuaHelper.GetObjectManager()!.LoadMountModel(Mount, found =>
+        PersonModel.LoadMount(Mount, found =>
         {
             if (IsUnderWay && ride == number)
                 come(found);

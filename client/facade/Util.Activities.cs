@@ -10,23 +10,23 @@ static partial class Util
 
     [LuaBound]
     public static void StartPlayerSpecAI(string uuid, sbyte aiType, bool isShow, bool isLoopAI, bool isUpdateRemote) =>
-        DiscipleOf(uuid)?.StartPlayerSpecAI((E_AIType)aiType, isShow, isLoopAI, isUpdateRemote);
+        People.Find(uuid)?.StartPlayerSpecAI((E_AIType)aiType, isShow, isLoopAI, isUpdateRemote);
 
     [LuaBound]
-    public static void StartExcuteNextPlayerAI(string uuid) => DiscipleOf(uuid)?.CheckExcuteNextAI();
+    public static void StartExcuteNextPlayerAI(string uuid) => People.Find(uuid)?.CheckExcuteNextAI();
 
     [LuaBound]
-    public static void StopPlayerAI(string uuid) => DiscipleOf(uuid)?.StopExcuteAI();
+    public static void StopPlayerAI(string uuid) => People.Find(uuid)?.StopExcuteAI();
 
     [LuaBound]
-    public static void ResetStartPlayerAI(string uuid) => DiscipleOf(uuid)?.ResetStartExcuteAI();
+    public static void ResetStartPlayerAI(string uuid) => People.Find(uuid)?.ResetStartExcuteAI();
 
     [LuaBound]
-    public static sbyte GetCoatardCurAI(string uuid) => (sbyte)(DiscipleOf(uuid)?.curExcuteAI ?? E_AIType.None);
+    public static sbyte GetCoatardCurAI(string uuid) => (sbyte)(People.Find(uuid)?.curExcuteAI ?? E_AIType.None);
 
     /// <summary>The same, but whoever belongs to a team counts as away with it.</summary>
     [LuaBound]
-    public static sbyte GetPlayerCurAIType(string uuid) => DiscipleOf(uuid) is { teamId: > LastReservedTeam, PlayerUnitData.isExistTeam: true }
+    public static sbyte GetPlayerCurAIType(string uuid) => People.Find(uuid) is { teamId: > LastReservedTeam, PlayerUnitData.isExistTeam: true }
         ? (sbyte)E_AIType.ExperRisk
         : GetCoatardCurAI(uuid);
 
@@ -34,7 +34,7 @@ static partial class Util
     [LuaBound]
     public static void ForceIdleCoatardToSaleItem(string uuid)
     {
-        if (DiscipleOf(uuid) is { curExcuteAI: not (E_AIType.ExperRisk or E_AIType.SaleItem or E_AIType.Healing or E_AIType.JoinTeam) } unit)
+        if (People.Find(uuid) is { curExcuteAI: not (E_AIType.ExperRisk or E_AIType.SaleItem or E_AIType.Healing or E_AIType.JoinTeam) } unit)
             unit.ForceExcuteAI(E_AIType.SaleItem, GameConst.MainSceneID, true);
     }
 
@@ -56,15 +56,12 @@ static partial class Util
     [LuaBound]
     public static void FroceFreePlayersToExperRisk(int gotoSceneId)
     {
-        var objects = LuaHelper.GetObjectManager()!;
-        string[] uuids = [.. objects.GetPlayerGos().Values.Select(person => person.OrNull()?.Get<PlayerUnitCtrl>()?.PlayerUnitData?.uid).OfType<string>()];
+        string[] uuids = [.. People.Instance.Disciples.Values.Select(person => person.OrNull()?.Get<PlayerUnitCtrl>()?.PlayerUnitData?.uid).OfType<string>()];
         foreach (string[] group in uuids.Chunk(MostSent))
         {
             if (gotoSceneId < 1 && CallMethod("PlayerAIManager.GetRiskGotoSceneID", group[0]) is [double chosen, ..])
                 gotoSceneId = (int)chosen;
-            objects.NotifyInnerTeamExperRisk(gotoSceneId, false, At(0), At(1), At(2), At(3), At(4));
-
-            string At(int place) => group.ElementAtOrDefault(place) ?? "";
+            Adventures.Send(gotoSceneId, false, [.. group, .. Enumerable.Repeat("", MostSent - group.Length)]);
         }
     }
 
@@ -72,9 +69,8 @@ static partial class Util
     [LuaBound]
     public static void DiscardCoatard(string uuid)
     {
-        var objects = LuaHelper.GetObjectManager()!;
-        objects.LeaveTeams(uuid);
-        if (objects.GetPlayerGos().Remove(uuid, out var person) && person.IsAlive())
+        TeamMembers.LeaveAll(uuid);
+        if (People.Instance.Disciples.Remove(uuid, out var person) && person.IsAlive())
         {
             person.Get<PlayerUnitCtrl>()?.StopExcuteAI();
             person.DestroyNow();
@@ -93,14 +89,14 @@ static partial class Util
         if (PlayerDataMgr.Instance.TryGetData(uuid, out var disciple))
             disciple.isHasHandleNeed = false;
         HeadUnitInfoMgr.Instance.ShowNeedTip(uuid, false, 0, "");
-        LuaHelper.GetObjectManager()!.CheckAllCoatardNeedHandlerEnd();
+        DiscipleNeeds.CheckAllMet();
     }
 
     /// <summary>Gives those another chance who have not found their way.</summary>
     [LuaBound]
     public static void ResetAllWayWardPlayerAI(bool isResetPos)
     {
-        foreach (var person in LuaHelper.GetObjectManager()!.GetPlayerGos().Values.ToArray())
+        foreach (var person in People.Instance.Disciples.Values.ToArray())
         {
             if (person.OrNull()?.Get<PlayerUnitCtrl>() is { searchPathFaliureCnt: > 0 } unit)
                 unit.ResetWayWardState(isResetPos);
@@ -112,7 +108,7 @@ static partial class Util
     [LuaBound]
     public static void RemoveOtherPlayerByType(sbyte unitType, bool isRemoveAllSame)
     {
-        var others = LuaHelper.GetObjectManager()!.GetOtherPlayerGoDict();
+        var others = People.Instance.Others;
         foreach (var (uid, person) in others.ToArray())
         {
             if (person.OrNull()?.Get<PlayerUnitCtrl>() is not { } unit || unit.UnitType != (E_UnitType)unitType)
@@ -140,11 +136,8 @@ static partial class Util
     [LuaBound]
     public static void NotifyLearnSkillResult(bool isSuccess, string uuid) => LuaHelper.GetSpawnerManager()!.NotifyLearnSkillResult(isSuccess, uuid);
 
-    static PlayerUnitCtrl? DiscipleOf(string? uuid) =>
-        LuaHelper.GetObjectManager()!.GetPlayerGos().GetValueOrDefault(uuid ?? "").OrNull()?.Get<PlayerUnitCtrl>();
-
     static PlayerUnitCtrl? LeaderOf(int teamId) =>
-        PlayerDataMgr.Instance.TryGetTeam(teamId, out var team) ? DiscipleOf(team.GetLeadUuid()) : null;
+        PlayerDataMgr.Instance.TryGetTeam(teamId, out var team) ? People.Find(team.GetLeadUuid()) : null;
 
     /// <summary>The behaviour tree of an activity. Those from 40 on belong to the scripts.</summary>
     public static string AITypeToResName(E_AIType type) => type < E_AIType.SpecAI

@@ -33,7 +33,7 @@ static partial class Util
             var update = PlayerDataMgr.Instance.CreateUpdatePlayerData();
             Fill(update, dataTb, tempCoatardTb, mountModelId, isRideCombat);
             string uid = update.uid ?? "";
-            LuaHelper.GetObjectManager()!.OnUpdatePlayerUnit(update);
+            DiscipleNews.Update(update);
             PlayerDataMgr.Instance.TryGetData(uid, out var stored);
             return stored;
         }
@@ -46,11 +46,10 @@ static partial class Util
     [LuaBound]
     public static void CheckPlayerTrumpByUuid(string uuid)
     {
-        var objects = LuaHelper.GetObjectManager()!;
-        if (objects.GetPlayerGos().GetValueOrDefault(uuid).OrNull() is not { Transform: { ChildCount: > 0 } person })
+        if (People.Instance.Disciples.GetValueOrDefault(uuid).OrNull() is not { Transform: { ChildCount: > 0 } person })
             return;
         PlayerDataMgr.Instance.TryGetData(uuid, out var disciple);
-        objects.CheckPlayerTrump(disciple, person.Child(0));
+        PersonModel.CheckPlayerTrump(disciple, person.Child(0));
     }
 
     static void Fill(PlayerData disciple, LuaTable record, LuaTable row, int mountModelId, bool isRideCombat)

@@ -64,7 +64,7 @@ static partial class Util
                 }
             }
             if (isHere)
-                LuaHelper.GetObjectManager()!.StartSpawnOutDisciple();
+                LuaHelper.GetPlayerAIManager()!.StartSpawnOutDisciple();
         }
     }
 

@@ -59,7 +59,7 @@ static partial class Util
         bool isFree = true;
         foreach (string uuid in squad.GetMemberList())
         {
-            if (DiscipleOf(uuid) is not { } unit)
+            if (People.Find(uuid) is not { } unit)
                 continue;
             bool isAway = unit.curExcuteAI is E_AIType.ExperRisk or E_AIType.JoinTeam;
             if (unit.teamId < 0 && !isAway)
@@ -73,8 +73,8 @@ static partial class Util
     /// <summary>He may have joined another team since.</summary>
     static void Release(string uuid, int id)
     {
-        if (DiscipleOf(uuid) is not { } unit || unit.teamId != id || unit.curExcuteAI is E_AIType.ExperRisk or E_AIType.JoinTeam)
+        if (People.Find(uuid) is not { } unit || unit.teamId != id || unit.curExcuteAI is E_AIType.ExperRisk or E_AIType.JoinTeam)
             return;
-        LuaHelper.GetObjectManager()!.SetFree(uuid);
+        TeamMembers.SetFree(uuid);
     }
 }

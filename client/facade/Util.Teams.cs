@@ -105,7 +105,7 @@ static partial class Util
         }
         foreach (string uuid in isRiding ? team!.GetMemberList().ToArray() : [])
         {
-            if (DiscipleOf(uuid) is not { isRiding: true } unit)
+            if (People.Find(uuid) is not { isRiding: true } unit)
                 continue;
             unit.DestroyRide();
             unit.Transform.LocalPosition = QVAIUtil.GetRandomJoinTeamPos();

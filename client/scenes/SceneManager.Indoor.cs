@@ -162,7 +162,7 @@ sealed partial class SceneManager
         using (func)
             func?.Call();
         string? followed = QVGlobalData.Instance.FollowPlayerUid;
-        if (!string.IsNullOrEmpty(followed) && ObjectMgr.GetPlayerGos().GetValueOrDefault(followed).OrNull() is { } disciple)
+        if (!string.IsNullOrEmpty(followed) && People.Instance.Disciples.GetValueOrDefault(followed).OrNull() is { } disciple)
         {
             var offset = sceneType == E_SceneType.Main ? FollowInSchool : FollowIndoors;
             CameraController.Instance?.SetFollowTarget(disciple.Transform, offset, false, ConsiderAxis.Y);

@@ -77,7 +77,7 @@ sealed class DiscipleLoad(SpawnerManager spawner, LoadLane lane, PlayerData reco
         unit.Init(record, E_ObjectType.None, true);
         LogUtil.Log($"SpawnerManager.LoadPlayer加载弟子完成{(IsCopy ? "-1122333--" : "---")}:{record}   m_isAlreadyEnterCombat:"
             + $"{Spawner.HasRoundBegun}    {TranscriptMgr.Instance.IsSimulRoundCombat}");
-        LuaHelper.GetObjectManager()!.ShowPartEffects(holder, record);
+        PartEffects.Show(holder, record);
         return unit;
     }
 

@@ -74,6 +74,24 @@ public sealed partial class PlayerTeamInfo
         durationTime = 0;
     }
 
+    /// <summary>Forgets all but its id, and becomes the team of a squad.</summary>
+    internal void BeSquad(string name, params string[] uuids)
+    {
+        int id = teamId;
+        Reset();
+        (teamId, teamName) = (id, name);
+        FillSquad(uuids);
+    }
+
+    /// <summary>The squad's members in place of those who are there.</summary>
+    internal void FillSquad(params string[] uuids)
+    {
+        InitInfo();
+        (battleType, memberCount, leadUuid) = (E_TeamBattleType.Inner, 0, "");
+        for (int i = 0; i < uuids.Length; i++)
+            AddTeamMember(i, uuids[i], E_RaceType.Unknown);
+    }
+
     /// <summary>In the order in which races stand in a fight, front to back. Free places stay where they are.</summary>
     public void SortRacePos()
     {

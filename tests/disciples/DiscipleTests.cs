@@ -61,7 +61,7 @@ public class DiscipleTests : DiscipleTest
         Told();
         var wounded = Store.CreateUpdatePlayerData();
         (wounded.uid, wounded.aiType, wounded.curSceneId, wounded.excuteTime) = ("c1", E_AIType.Healing, GameConst.MainSceneID, 900);
-        LuaHelper.GetObjectManager()!.OnUpdatePlayerUnit(wounded);
+        DiscipleNews.Update(wounded);
         Assert.Contains("Game.OnReqCoatardAIInfo c1 6 101", Told());
         Assert.Equal((E_AIType.Ramble, E_AIType.Ramble), (unit.curExcuteAI, unit.PlayerUnitData!.aiType));
     }

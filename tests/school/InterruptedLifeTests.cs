@@ -63,7 +63,7 @@ public sealed class InterruptedLifeTests : IDisposable
         {
             for (int i = 0; i < 3; i++)
             {
-                PlayedSchool.Objects.LeaveTeams(Uids[i + 5]);
+                TeamMembers.LeaveAll(Uids[i + 5]);
                 Unit(Uids[i + 5]).ForceExcuteAI(pastimes[i], GameConst.MainSceneID, true);
             }
             school.Pass(seconds);

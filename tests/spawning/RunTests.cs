@@ -219,7 +219,7 @@ public sealed class RunTests : IDisposable
     {
         PlayedRun.AddDisciples(disciples);
         ActivityMgr.Instance.ActivityStart(Boss, 7, 400.0, 900.0);
-        ActivityMgr.Instance.JoinInActivity(Boss);
+        ActivityMgr.Instance.JoinInActivity(Boss, false);
         App.RunFrames(1);
     }
 }

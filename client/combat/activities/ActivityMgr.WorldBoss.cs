@@ -64,6 +64,22 @@ public sealed partial class ActivityMgr
             fighter.StopAttackAction();
     }
 
+    /// <summary>The player leaves the boss, and sees what he has done to it. A battle that is decided comes to its end at once.</summary>
+    public void LeaveWorldBoss()
+    {
+        StopAllAttackAction();
+        LuaHelper.GetSpawnerManager()?.StopCalcuRoundDamage();
+        uint enemy = QVGlobalData.Instance.ChallengeEnemyCharOid;
+        if (enemy != 0 && TranscriptMgr.Instance.IsSimulRoundCombat && RobotDataMgr.Instance.GetSchoolDatas(enemy) is { } battle)
+        {
+            if (battle.ForceEndRoundResult())
+                MsgEvent.Broadcast(Event_Name.OnPauseCombat, true);
+            return;
+        }
+        RobotDataMgr.Instance.RemoveOtherSchoolData(enemy);
+        Util.CallMethod("ActivityManager.ShowBossHurtTip", Find(Boss)?.actId ?? 0);
+    }
+
     /// <summary>A place near the boss.</summary>
     public Vector3 GetRandomPlayerPos(ACTIVITY_TYPE type)
     {

@@ -54,8 +54,9 @@ public sealed partial class ActivityMgr : QVBehaviour
             OpenWorldBoss(activity, p1, p2);
     }
 
-    public void JoinInActivity(ACTIVITY_TYPE type)
+    public void JoinInActivity(ACTIVITY_TYPE type, bool isKillByMe)
     {
+        this.isKillByMe = isKillByMe;
         UpdateActivityJoinInState(type);
         if (type == ACTIVITY_TYPE.AT_WORLDBOSS)
             EnterWorldBoss();

@@ -26,7 +26,7 @@ static partial class Util
             return;
         if (camera.Object.Get<Bloom>() is { } bloom)
             bloom.Enabled = level >= BestQuality;
-        foreach (var (uid, disciple) in LuaHelper.GetObjectManager()?.GetPlayerGos() ?? [])
+        foreach (var (uid, disciple) in People.Instance.Disciples)
         {
             if (disciple.IsAlive() && disciple.Transform.ChildCount > 0)
                 SetQualityOf(uid, disciple.Transform.Child(0).Object, level, previous);
@@ -54,7 +54,7 @@ static partial class Util
             return;
         if (level >= BestQuality)
         {
-            LuaHelper.GetObjectManager()!.LoadModelPartEffectActive(model, effects);
+            PartEffects.Show(model, effects);
             return;
         }
         using (effects)

@@ -81,7 +81,7 @@ public sealed partial class ObjectManager
             {
                 uid = place.InstanceId.ToString(), tempId = row.Get<uint>("nCoatardId"), name = row.Text("szName"), boundaryLevel = -1,
             };
-            LoadPlayerModel(place.Object, figure, model, null);
+            PersonModel.Load(place.Object, figure, model, null);
         }
     }
 

@@ -1,135 +1,117 @@
-using System.Globalization;
-
 namespace Client;
 
-/// <summary>What the server and the scripts say of the own disciples, and what the scripts ask about them.</summary>
+// What scripts call about disciples, their teams and activities. The work is done in disciples/ and in combat/activities/.
 public sealed partial class ObjectManager
 {
-    const int RestedRow = 119;
+    /// <summary>A model of a disciple is on its way; the recruit story sets it to hold them back.</summary>
+    public bool BLoadPlayer { get => People.Instance.IsLoading; set => People.Instance.IsLoading = value; }
+
+    /// <summary>The disciples' objects by uid. The first child of each is its model.</summary>
+    [LuaHidden]
+    public Dictionary<string, SceneObject> GetPlayerGos() => People.Instance.Disciples;
+
+    /// <summary>Doormen, ghosts and visitors.</summary>
+    public Dictionary<string, SceneObject> GetOtherPlayerGoDict() => People.Instance.Others;
+
+    /// <summary>Forgets a unit; its object stays.</summary>
+    public void RemoveOtherPlayerGo(string uuid) => People.Instance.Others.Remove(uuid);
 
     public int GetPlayerCount() => PlayerDataMgr.Instance.Count;
 
     public List<PlayerData> GetPlayerDataList() => PlayerDataMgr.Instance.GetPlayerDataList();
 
     /// <summary>Who is still healing. Whoever should be well by now gets up.</summary>
-    public List<string> GetHealingPlayerList()
-    {
-        var healing = new List<string>();
-        long now = Util.GetServerTime();
-        foreach (var disciple in GetPlayerDataList().Where(disciple => disciple.aiType == E_AIType.Healing))
-        {
-            if (disciple.healCompleteTime != 0 && now <= disciple.healCompleteTime)
-                healing.Add(disciple.uid ?? "");
-            else
-                UnitOf(disciple.uid)?.ExcuteHealingSuccess();
-        }
-        return healing;
-    }
+    public List<string> GetHealingPlayerList() => DiscipleNews.ListHealing();
 
     /// <summary>The scene in which he is; 0 for somebody else.</summary>
-    public int GetPlayerTrackSceneID(string uuid) => UnitOf(uuid)?.CurSceneID ?? 0;
+    public int GetPlayerTrackSceneID(string uuid) => People.Find(uuid)?.CurSceneID ?? 0;
 
     /// <summary>The camera goes with him, when he is here.</summary>
     /// <param name="followOffset">From him to the point in the middle of the view.</param>
-    public void StartTrackPlayerPos(string uuid, int sceneID, Vector3 followOffset)
-    {
-        if (sceneID <= 0)
-            LogUtil.LogError("StartTrackPlayerPos--->要追踪的修真者目标场景数据有误:" + uuid + "  " + sceneID);
-        else if (sceneID == SceneMgr.sceneID && m_playerGoDict.GetValueOrDefault(uuid).OrNull() is { Transform: { ChildCount: > 0 } disciple })
-            CameraController.Instance?.SetFollowTarget(disciple, followOffset, false, ConsiderAxis.Y);
-    }
+    public void StartTrackPlayerPos(string uuid, int sceneID, Vector3 followOffset) => DiscipleOrders.Follow(uuid, sceneID, followOffset);
 
     /// <summary>Where the view over a head is on the screen.</summary>
     public Vector3 GetHeadInfoPos(string uuid) =>
         HeadUnitInfoMgr.Instance.TryGetHeadInfo(uuid, out var view) ? view.mainView.Position : Vector3.Zero;
 
-    /// <summary>A change of one disciple, or somebody new.</summary>
-    /// <param name="update">From the store's spare records, to which it returns.</param>
-    [LuaHidden]
-    public void OnUpdatePlayerUnit(PlayerData update)
+    /// <summary>Asks the scripts whether he needs something, unless his button is there already.</summary>
+    public void CheckCoatardNeedList(string uid) => DiscipleNeeds.Check(uid);
+
+    /// <param name="callback">He stands there. Without one he starts with what he has to do.</param>
+    /// <param name="missing">He gets no model.</param>
+    public void LoadPlayerModel(SceneObject parentGo, PlayerData playerData, Action? callback, Action? missing = null) =>
+        PersonModel.Load(parentGo, playerData, callback, missing);
+
+    /// <summary>A mount without a rider, among the disciples.</summary>
+    /// <param name="callback">Gets the mount, or nothing for an id below 1. Not called when there is none of that id.</param>
+    public void LoadMountModel(int modelId, Action<SceneObject?> callback) => PersonModel.LoadMount(modelId, callback);
+
+    public void ExcuteAIResultSuccess(string uuid, E_AIType aiType, bool isInSameIndoor, int npcId, int buyItemId, int costCurrencyCount) =>
+        People.Find(uuid)?.ExcuteAIResultSuccess(aiType, isInSameIndoor, npcId, buyItemId, costCurrencyCount);
+
+    /// <param name="aiType">-1: whatever he does.</param>
+    public void ExcuteAIResultFailure(string uuid, int aiType) => DiscipleOrders.FailToBuy(uuid, aiType);
+
+    public void ExcuteSaleItemSuccess(string uuid) => People.Find(uuid)?.ExcuteSaleItemSuccess();
+
+    /// <param name="func">Called once the purchase is over.</param>
+    public void ExcuteForceBuyAI(string uuid, E_AIType aiType, LuaFunction? func) => DiscipleOrders.Buy(uuid, aiType, func);
+
+    /// <summary>Sends somebody to be healed; there is nothing else that he can be made to do here.</summary>
+    public void ForceExcuteAI(string uuid, E_AIType aiType) => DiscipleOrders.Heal(uuid, aiType);
+
+    /// <summary>A disciple has changed his school and cannot go with his team.</summary>
+    public void NotifyChangeSchoolTypeSuccess(string uuid) => DiscipleOrders.ChangeSchool(uuid);
+
+    /// <summary>Sends up to five disciples on an adventure. Those of one squad go as this squad, others as a new team.</summary>
+    /// <param name="isFirst">The first adventure of a team takes another time.</param>
+    /// <param name="pos1">Who stands at each place; empty for nobody.</param>
+    public void NotifyInnerTeamExperRisk(int gotoSceneID, bool isFirst, string pos1, string pos2, string pos3, string pos4, string pos5) =>
+        Adventures.Send(gotoSceneID, isFirst, [pos1 ?? "", pos2 ?? "", pos3 ?? "", pos4 ?? "", pos5 ?? ""]);
+
+    /// <summary>The server knows a team now.</summary>
+    public void NotifyCreateTeamResult(bool result, int teamId) => Adventures.Confirm(teamId);
+
+    /// <summary>A team has been successful and comes home.</summary>
+    /// <param name="itemTb">What it brings is the scripts' business.</param>
+    public void ExcuteExperRiskSuccess(int teamId, int sceneId, int sceneLv, LuaTable? itemTb)
     {
-        string uid = update.uid ?? "";
-        var store = PlayerDataMgr.Instance;
-        if (!store.TryGetData(uid, out var disciple))
-        {
-            update.isInitOnline = true;
-            OnAddPlayerUnit(update);
-            StartRoutine(WaitCheckCoatardNeedList(uid));
-            return;
-        }
-        PlayerAIMgr.HearPlayerState(update);
-        // an adventure begins and ends here, and the server hears of it later
-        if (disciple.aiType is not (E_AIType.JoinTeam or E_AIType.ExperRisk) && update.aiType != E_AIType.ExperRisk)
-            disciple.aiType = update.aiType;
-        bool isRenamed = disciple.secondName != update.secondName;
-        disciple.Update(update);
-        if (isRenamed && HeadUnitInfoMgr.Instance.TryGetHeadInfo(uid, out var view) && view.IsActive())
-            view.UpdateSecondName(disciple.name ?? "", disciple.secondName);
-        if (disciple is { aiType: E_AIType.Healing, healCompleteTime: 0 })
-            EndHealing(disciple);
-        OnUpdatePlayerStrength(uid, update.strength);
-        if (disciple.aiType != E_AIType.ExperRisk)
-            StartRoutine(WaitCheckCoatardNeedList(uid));
-        store.DequeueupdatePlayerData(update);
+        itemTb?.Dispose();
+        Adventures.Succeed(teamId, sceneLv);
     }
 
-    void OnAddPlayerUnit(PlayerData playerData)
-    {
-        var store = PlayerDataMgr.Instance;
-        if (store.ContainsData(playerData.uid ?? ""))
-            return;
-        store.AddData(playerData.uid ?? "", playerData);
-        store.EnqueueData(playerData);
-    }
+    public void ExcuteExperRiskFailure(int teamId, int sceneLv, bool isNotException) => Adventures.Fail(teamId, sceneLv);
 
-    void OnUpdatePlayerStrength(string uuid, int strength)
-    {
-        if (!PlayerDataMgr.Instance.TryGetData(uuid, out var disciple) || disciple.strength == strength)
-            return;
-        disciple.strength = strength;
-        if (disciple.aiType != E_AIType.DaZuo || UnitOf(uuid) is not { } unit || strength < RestedFrom)
-            return;
-        LogUtil.Log($"{disciple.name}打坐的体力已经恢复到:{strength}，停止打坐，切换其他AI：");
-        unit.ExcuteDaZuoSuccess();
-    }
+    /// <summary>Calls back the team of a disciple.</summary>
+    public void RecallTeamMembers(string uuid) => Adventures.Recall(uuid);
 
-    void EndHealing(PlayerData disciple)
-    {
-        if (UnitOf(disciple.uid) is not { } unit)
-        {
-            disciple.aiType = E_AIType.Ramble;
-            PlayerAIMgr.ReqUpdatePlayState(disciple.uid ?? "", E_AIType.Ramble, GameConst.MainSceneID);
-        }
-        else if (SceneMgr is { sceneType: E_SceneType.Main or E_SceneType.Indoor, IsLoadingScene: false })
-        {
-            unit.ExcuteHealingSuccess();
-        }
-        else
-        {
-            unit.CurSceneID = GameConst.MainSceneID;
-            unit.PreLoadAI(E_AIType.Ramble, false);
-        }
-    }
+    public void UpdateInnerTeamData(int teamId, string teamName, string pos1, string pos2, string pos3, string pos4, string pos5, string pos6) =>
+        Adventures.Find(teamId)?.BeSquad(teamName, pos1, pos2, pos3, pos4, pos5, pos6);
 
-    /// <summary>The strength from which on nobody meditates.</summary>
-    float RestedFrom
-    {
-        get
-        {
-            using var row = DataTableMgr.GetData(RestedRow, "ServerParameter");
-            return float.TryParse(row?.Text("szValue"), CultureInfo.InvariantCulture, out float strength) ? strength : float.MaxValue;
-        }
-    }
+    public void NofityCreateInnerTeamResult(int teamId, string pos1, string pos2, string pos3, string pos4, string pos5, string pos6) =>
+        Adventures.Find(teamId)?.FillSquad(pos1, pos2, pos3, pos4, pos5, pos6);
 
-    /// <summary>He belongs to no team any more. Nobody else says so, or record, unit and teams would tell different things.</summary>
-    internal void SetFree(string uuid)
-    {
-        if (PlayerDataMgr.Instance.TryGetData(uuid, out var disciple))
-            disciple.isExistTeam = false;
-        if (UnitOf(uuid) is { } unit)
-            unit.teamId = -1;
-    }
+    /// <summary>Place by place; empty for nobody.</summary>
+    public List<string> GetOutTeamMembers(int teamId) => Adventures.Find(teamId)?.GetMemberList() ?? [];
 
-    /// <summary>What drives an own disciple.</summary>
-    PlayerUnitCtrl? UnitOf(string? uuid) => m_playerGoDict.GetValueOrDefault(uuid ?? "").OrNull()?.Get<PlayerUnitCtrl>();
+    public string GetLeadTeamUuid(int teamId) => Adventures.Find(teamId)?.GetLeadUuid() ?? "";
+
+    public void ActivityStart(int actType, int actId, object? param1, object? param2) =>
+        ActivityMgr.Instance.ActivityStart((ACTIVITY_TYPE)actType, actId, param1, param2);
+
+    public void ActivityEnd(int actType) => ActivityMgr.Instance.ActivityEnd((ACTIVITY_TYPE)actType);
+
+    /// <param name="isKillByMe">The last blow on the boss will be the player's.</param>
+    public void JoinInActivity(int actType, bool isKillByMe) => ActivityMgr.Instance.JoinInActivity((ACTIVITY_TYPE)actType, isKillByMe);
+
+    public void RemoveActivity(int actType) => ActivityMgr.Instance.RemoveActivity((ACTIVITY_TYPE)actType);
+
+    public void RefreshActivityParams(int actType, int actId, object? param1, object? param2, object? param3) =>
+        ActivityMgr.Instance.RefreshActivityParam((ACTIVITY_TYPE)actType, actId, [param1, param2, param3]);
+
+    public void UpdateActivityCombatyUnitHP(int actType, long damageValue) =>
+        ActivityMgr.Instance.UpdateCombatUnitHP((ACTIVITY_TYPE)actType, damageValue);
+
+    /// <summary>The player leaves the boss, and sees what he has done to it. A battle that is decided comes to its end at once.</summary>
+    public void StopAllWorldBossBattle() => ActivityMgr.Instance.LeaveWorldBoss();
 }

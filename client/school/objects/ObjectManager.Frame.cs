@@ -24,7 +24,7 @@ public sealed partial class ObjectManager
         if (!SceneMgr.isInOtherSchoolScene)
         {
             LoadBuildings();
-            LoadPlayers();
+            People.Instance.LoadWaiting();
             LoadBuildNpcs();
         }
         else

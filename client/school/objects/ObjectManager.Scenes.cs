@@ -37,7 +37,7 @@ public sealed partial class ObjectManager
             m_buildUnitGoDict.Clear();
             m_buildGoGroup.OrNull()?.DestroyNow();
             BuildDataMgr.Instance.ClearBuildDataQue();
-            DestroyAll(m_otherPlayerGoDict);
+            DestroyAll(GetOtherPlayerGoDict());
         }
         else if (next == E_SceneType.Indoor)
         {
@@ -90,15 +90,15 @@ public sealed partial class ObjectManager
         bCanLoadModel = false;
         ForgetAreas();
         RoutineRunner.KillAll();
-        foreach (string uid in m_playerGoDict.Keys)
-            UnitOf(uid)?.ClearAllData();
+        foreach (string uid in GetPlayerGos().Keys)
+            People.Find(uid)?.ClearAllData();
         if (GridManager.IsInstance())
             GridManager.Instance.EndBuildEditor();
         m_playerGoGroup.OrNull()?.DestroyNow();
         m_buildGoGroup.OrNull()?.DestroyNow();
-        m_playerGoDict.Clear();
+        GetPlayerGos().Clear();
         m_buildUnitGoDict.Clear();
-        DestroyAll(m_otherPlayerGoDict);
+        DestroyAll(GetOtherPlayerGoDict());
         (isBuildLayoutMode, hasReconnectedAway, m_preBuildId) = (false, false, 0);
         ResetBuildLoadCntPerFrame();
 

@@ -52,11 +52,11 @@ public sealed partial class ObjectManager
             uid = person.InstanceId.ToString(), tempId = (uint)row.Whole("nCoatardId"), name = row.Text("szName"), secondName = secondName,
             unitType = E_UnitType.Robot, boundaryLevel = -1, mountModelId = mountModelId,
         };
-        m_playerGoDict.TryAdd(record.uid, person);
+        GetPlayerGos().TryAdd(record.uid, person);
         var unit = person.Add<PlayerUnitCtrl>();
         (unit.PlayerUnitData, unit.UnitType) = (record, record.unitType);
         unit.InitAITree(person.Add<TreeOwner>());
-        LoadPlayerModel(person, record, look.Name, () =>
+        PersonModel.Load(person, record, look.Name, () =>
         {
             unit.IsInitModel = true;
             unit.StartSetLoopAI(E_AIType.Ramble, true);

@@ -15,7 +15,7 @@ public sealed partial class ObjectManager
         SpawnerMgr.specNpcGroup.OrNull()?.SetActive(false);
         ActivityMgr.Instance.ClearImmBanquestMember(true);
         PlayerAIMgr.StopSceneAllAI(false);
-        foreach (var unit in m_otherPlayerGoDict.Values.Select(person => person.OrNull()?.Get<PlayerUnitCtrl>()).OfType<PlayerUnitCtrl>().ToArray())
+        foreach (var unit in GetOtherPlayerGoDict().Values.Select(person => person.OrNull()?.Get<PlayerUnitCtrl>()).OfType<PlayerUnitCtrl>().ToArray())
         {
             unit.StopExcuteAI();
             unit.ShowModel(false);
@@ -84,12 +84,12 @@ public sealed partial class ObjectManager
         if (isBuildLayoutMode)
             store.GetTemplateBuildDataList().ForEach(store.EnqueueTemplateBuildData);
         ResetBuildLoadCntPerFrame();
-        foreach (var (uid, unit) in m_playerGoDict.ToArray())
+        foreach (var (uid, unit) in GetPlayerGos().ToArray())
         {
             if (unit.IsAlive() && unit.Get<PlayerUnitCtrl>()?.UnitType != E_UnitType.Robot)
                 continue;
             unit.OrNull()?.DestroyNow();
-            m_playerGoDict.Remove(uid);
+            GetPlayerGos().Remove(uid);
         }
     }
 
@@ -103,7 +103,7 @@ public sealed partial class ObjectManager
             for (int i = 0; i < group.OrNull()?.Transform.ChildCount; i++)
             {
                 if (group!.Transform.Child(i).Object.Get<NpcCombatCtrl>() is not { } npc
-                    || GetOrCreateHeadUnit(npc.Object, npc.unitData) is not { } view || !npc.unitData.isOpen)
+                    || PersonModel.GetOrCreateHeadUnit(npc.Object, npc.unitData) is not { } view || !npc.unitData.isOpen)
                     continue;
                 view.Show();
                 if (!isSpecial)

@@ -15,7 +15,7 @@ public sealed partial class ObjectManager
         LoadCopy(ModelFolder, NameOf(modelID), func, model =>
         {
             if (!string.IsNullOrEmpty(uuid) && PlayerDataMgr.Instance.TryGetData(uuid, out var record))
-                CheckPlayerTrump(record, model.Transform);
+                PersonModel.CheckPlayerTrump(record, model.Transform);
             if (mountId == NoMount || ModelRow.Find(mountId) is not { } mount)
             {
                 FinishModel(model, func, isEnableUICut, null);

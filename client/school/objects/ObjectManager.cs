@@ -12,7 +12,7 @@ public sealed partial class ObjectManager : Manager
     /// <summary>How the uids of buildings begin that exist only in a layout template being edited.</summary>
     internal const string PreCreated = "preCreateBuild_";
 
-    readonly Dictionary<string, SceneObject> m_playerGoDict = [], m_otherPlayerGoDict = [], m_buildUnitGoDict = [], m_buildNpcGoDict = [];
+    readonly Dictionary<string, SceneObject> m_buildUnitGoDict = [], m_buildNpcGoDict = [];
     SceneObject? m_buildGoGroup, m_playerGoGroup;
 
     /// <summary>The player tries another layout of his school.</summary>
@@ -26,9 +26,6 @@ public sealed partial class ObjectManager : Manager
     /// <summary>The connection came back while another school was shown: the own one is to be put right when it returns.</summary>
     bool hasReconnectedAway;
 
-    /// <summary>A model of a disciple is on its way; the recruit story sets it to hold them back.</summary>
-    public bool BLoadPlayer { get; set; }
-
     /// <summary>Holds all buildings and outlives the scenes.</summary>
     [LuaHidden]
     public SceneObject GetBuildingGoGroup() => Root(ref m_buildGoGroup, GameConst.BuildGoGroupTag);
@@ -39,15 +36,6 @@ public sealed partial class ObjectManager : Manager
     public Dictionary<string, SceneObject> GetBuildingGoDict() => m_buildUnitGoDict;
 
     public Dictionary<string, SceneObject> GetBuildingNpcGoDict() => m_buildNpcGoDict;
-
-    public Dictionary<string, SceneObject> GetOtherPlayerGoDict() => m_otherPlayerGoDict;
-
-    /// <summary>The disciples' objects by uid. The first child of each is its model.</summary>
-    [LuaHidden]
-    public Dictionary<string, SceneObject> GetPlayerGos() => m_playerGoDict;
-
-    /// <summary>Forgets a unit; its object stays.</summary>
-    public void RemoveOtherPlayerGo(string uuid) => m_otherPlayerGoDict.Remove(uuid);
 
     protected override void OnFirstFrame() => AddEvent();
 
@@ -72,8 +60,8 @@ public sealed partial class ObjectManager : Manager
         MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
         MsgEvent.AddListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
         MsgEvent.AddListener<SceneObject>(Event_Name.OnClickModel, OnClickModel);
-        MsgEvent.AddListener<PlayerData>(Event_Name.AddPlayerUnit, OnAddPlayerUnit);
-        MsgEvent.AddListener<string, int>(Event_Name.UpdatePlayerStrength, OnUpdatePlayerStrength);
+        MsgEvent.AddListener<PlayerData>(Event_Name.AddPlayerUnit, DiscipleNews.Add);
+        MsgEvent.AddListener<string, int>(Event_Name.UpdatePlayerStrength, DiscipleNews.SetStrength);
         MsgEvent.AddListener<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
         MsgEvent.AddListener(Event_Name.OnBattleMeetingStart, OnBattleMeetingStart);
     }
@@ -92,8 +80,8 @@ public sealed partial class ObjectManager : Manager
         MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
         MsgEvent.RemoveListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
         MsgEvent.RemoveListener<SceneObject>(Event_Name.OnClickModel, OnClickModel);
-        MsgEvent.RemoveListener<PlayerData>(Event_Name.AddPlayerUnit, OnAddPlayerUnit);
-        MsgEvent.RemoveListener<string, int>(Event_Name.UpdatePlayerStrength, OnUpdatePlayerStrength);
+        MsgEvent.RemoveListener<PlayerData>(Event_Name.AddPlayerUnit, DiscipleNews.Add);
+        MsgEvent.RemoveListener<string, int>(Event_Name.UpdatePlayerStrength, DiscipleNews.SetStrength);
         MsgEvent.RemoveListener<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
         MsgEvent.RemoveListener(Event_Name.OnBattleMeetingStart, OnBattleMeetingStart);
     }

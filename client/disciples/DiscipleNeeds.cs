@@ -3,15 +3,17 @@ using System.Collections;
 namespace Client;
 
 /// <summary>What disciples want of the player: a button over their heads, for which the scripts know the reason.</summary>
-public sealed partial class ObjectManager
+static class DiscipleNeeds
 {
     /// <summary>Seconds after an update of a disciple.</summary>
-    const float NeedDelay = 2;
+    const float Delay = 2;
+
+    static SceneManager Scene => LuaHelper.GetSceneManager()!;
 
     /// <summary>Asks the scripts whether he needs something, unless his button is there already.</summary>
-    public void CheckCoatardNeedList(string uid)
+    public static void Check(string uid)
     {
-        if (SceneMgr.sceneType is not (E_SceneType.Main or E_SceneType.Indoor) || SceneMgr.isInOtherSchoolScene
+        if (Scene.sceneType is not (E_SceneType.Main or E_SceneType.Indoor) || Scene.isInOtherSchoolScene
             || !PlayerDataMgr.Instance.TryGetData(uid, out var disciple)
             || !HeadUnitInfoMgr.Instance.TryGetHeadInfo(uid, out var view) || !view.IsActive() || view.IsNeedActive()
             || Util.CallMethod("CoatardManager.CheckCoatardNeedList", uid) is not [var answer, ..])
@@ -19,7 +21,7 @@ public sealed partial class ObjectManager
         using var need = answer as LuaTable;
         if (need?.Get<bool?>("isHint") != true || IsAway(disciple))
         {
-            DismissNeed(disciple, view);
+            Dismiss(disciple, view);
             return;
         }
         disciple.isHasHandleNeed = true;
@@ -28,29 +30,33 @@ public sealed partial class ObjectManager
         Util.CallMethod("Game.OnSpawnCoatardNeedHander", null);
     }
 
+    public static void CheckSoon(string uid)
+    {
+        LuaHelper.GetObjectManager()!.StartRoutine(Later());
+
+        IEnumerator Later()
+        {
+            yield return new WaitSeconds(Delay);
+            Check(uid);
+        }
+    }
+
     /// <summary>Tells the scripts when nobody needs anything any more.</summary>
-    [LuaHidden]
-    public void CheckAllCoatardNeedHandlerEnd()
+    public static void CheckAllMet()
     {
         if (!PlayerDataMgr.Instance.GetPlayerDataDict().Values.Any(disciple => disciple.isHasHandleNeed))
             Util.CallMethod("Game.OnAllCoatardNeedHandlerEnd", null);
     }
 
-    IEnumerator WaitCheckCoatardNeedList(string uid)
-    {
-        yield return new WaitSeconds(NeedDelay);
-        CheckCoatardNeedList(uid);
-    }
-
-    void DismissNeed(PlayerData disciple, HeadUnitInfo view)
+    static void Dismiss(PlayerData disciple, HeadUnitInfo view)
     {
         if (!disciple.isHasHandleNeed && !view.IsNeedActive())
             return;
         disciple.isHasHandleNeed = false;
         view.ShowNeedTip(false, "", 0);
-        CheckAllCoatardNeedHandlerEnd();
+        CheckAllMet();
     }
 
-    bool IsAway(PlayerData disciple) => disciple.aiType is E_AIType.JoinTeam or E_AIType.ExperRisk
-        || UnitOf(disciple.uid)?.curExcuteAI is E_AIType.JoinTeam or E_AIType.ExperRisk;
+    static bool IsAway(PlayerData disciple) => disciple.aiType is E_AIType.JoinTeam or E_AIType.ExperRisk
+        || People.Find(disciple.uid)?.curExcuteAI is E_AIType.JoinTeam or E_AIType.ExperRisk;
 }

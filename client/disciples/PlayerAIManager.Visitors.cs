@@ -1,12 +1,11 @@
 namespace Client;
 
-/// <summary>Visitors who come to buy: one at a time, while the player is in his school.</summary>
-public sealed partial class ObjectManager
+// Visitors who come to buy: one at a time, while the player is in his school.
+sealed partial class PlayerAIManager
 {
     const float FirstVisitor = 2, NextVisitor = 5;
 
     /// <summary>Lets in whoever waits outside, and whoever comes while others still wait.</summary>
-    [LuaHidden]
     public void StartSpawnOutDisciple()
     {
         if (!IsCallPending(nameof(IntervalSpawnOutDisciple)))
@@ -16,11 +15,11 @@ public sealed partial class ObjectManager
     [ByName]
     void IntervalSpawnOutDisciple()
     {
-        if (BLoadPlayer || SceneMgr.sceneType != E_SceneType.Main || SceneMgr.isInOtherSchoolScene)
+        if (People.Instance.IsLoading || SceneMgr.sceneType != E_SceneType.Main || SceneMgr.isInOtherSchoolScene)
             return;
         if (PlayerDataMgr.Instance.OutPlayerCount == 0)
             CancelCalls(nameof(IntervalSpawnOutDisciple));
         else
-            LoadPlayer(PlayerDataMgr.Instance.DequeueOutPlayerData());
+            People.Instance.Load(PlayerDataMgr.Instance.DequeueOutPlayerData());
     }
 }

@@ -1,22 +1,29 @@
 namespace Client;
 
-sealed partial class ObjectManager
+/// <summary>Lights on a disciple that tell how far he has come. Weak machines leave them out.</summary>
+static class PartEffects
 {
-    /// <summary>Shows the effects that belong to parts of a disciple's model, loading those that are not part of it.</summary>
-    [LuaHidden]
-    public void LoadModelPartEffectActive(SceneObject model, LuaTable? effects)
+    public static void Show(SceneObject model, PlayerData unit)
+    {
+        if (Util.GetQualityLevel() > 1 && Util.CallMethod("CoatardManager.GetCoatardPartEffectInfo", unit.unitType, unit.uid, unit.tempId,
+            unit.boundaryLevel, unit.level) is [LuaTable effects, ..])
+            Show(model, effects);
+    }
+
+    /// <summary>Loads those that are not part of the model.</summary>
+    public static void Show(SceneObject model, LuaTable? effects)
     {
         using (effects)
         {
             foreach (var entry in effects?.ToArray()?.OfType<LuaTable>() ?? [])
             {
                 using (entry)
-                    ShowPartEffect(model, entry);
+                    ShowOne(model, entry);
             }
         }
     }
 
-    void ShowPartEffect(SceneObject model, LuaTable entry)
+    static void ShowOne(SceneObject model, LuaTable entry)
     {
         string point = entry.Text("fxPoint");
         if (entry["isReloadEffect"] == null)
@@ -28,9 +35,9 @@ sealed partial class ObjectManager
         string name = entry.Text("fxName");
         var (place, scale, angles) = (Triple(entry, "pos", 0), Triple(entry, "scale", 1), Triple(entry, "rot", 0));
         if (entry["isUIEffect"] is true)
-            LoadUIEffect(name, Arrive);
+            LuaHelper.GetObjectManager()!.LoadUIEffect(name, Arrive);
         else
-            LoadEffect(name, Arrive);
+            LuaHelper.GetObjectManager()!.LoadEffect(name, Arrive);
 
         void Arrive(SceneObject? effect)
         {
