@@ -17,8 +17,6 @@ sealed partial class SceneManager
     {
         int number = ++storyNumber;
         isInStory = true;
-        MsgEvent.Broadcast(Event_Name.StartNewbieStory, storyId);
-        Util.SetSceneHeadInfoActive(false);
         m_curStoryID = storyId;
         if (isSceneComing)
             storyOfNextScene = () => FindAndPlayStory(storyId, isPlay, number);
@@ -34,7 +32,7 @@ sealed partial class SceneManager
         string name = StoryName(storyId, storyId);
         if (Util.FindChild(m_storyGroup.Transform, name, true)?.Object is { } story)
         {
-            StartPlayNewbieStory(story, storyId, isPlay);
+            OpenStory(story, storyId, isPlay);
             return;
         }
         ModelLoad.Start(StoryFolder + name, name, () => number == storyNumber && m_storyGroup.IsAlive(), story =>
@@ -42,7 +40,7 @@ sealed partial class SceneManager
             story.Name = name;
             story.Transform.SetParent(m_storyGroup!.Transform, keepWorld: false);
             Util.ResetTransform(story.Transform, isPos: true, isRot: true, isScale: true, isLocal: true);
-            StartPlayNewbieStory(story, storyId, isPlay);
+            OpenStory(story, storyId, isPlay);
         }, missing: () =>
         {
             if (number != storyNumber)
@@ -50,6 +48,14 @@ sealed partial class SceneManager
             EngineLog.Error("SceneManager.OnNewbieStoryTriggerActive-->The story to load could not be found:" + storyId);
             GiveUpStory();
         });
+    }
+
+    /// <summary>The school makes room only now: while the story was on its way, it would have stood there without houses.</summary>
+    void OpenStory(SceneObject story, int storyId, bool isPlay)
+    {
+        MsgEvent.Broadcast(Event_Name.StartNewbieStory, storyId);
+        Util.SetSceneHeadInfoActive(false);
+        StartPlayNewbieStory(story, storyId, isPlay);
     }
 
     [LuaBound]

@@ -30,7 +30,12 @@ public sealed class StoryTests : IDisposable
         Assert.True(Scenes.isInStory);
         school.Game.RunUntil(() => Camera.Main!.Name == "camera");
         Assert.Null(PlayedGame.UI("MainPanel/Main"));
-        school.Game.RunUntil(() => Scenes.StoryGroup!.Transform.Find("story_04") != null, 500);
+        school.Game.RunUntil(() =>
+        {
+            bool isThere = Scenes.StoryGroup!.Transform.Find("story_04") != null;
+            Assert.NotEqual(isThere, PlayedSchool.Objects.GetBuildingGoGroup().Active); // the school is never seen without houses
+            return isThere;
+        }, 500);
         var actor = Util.FindStoryGoByName(4, "actor")!;
         school.Game.RunUntil(() => actor.Object.Get<Animator>()!.IsInState("MotionMachine.walk"));
         Assert.NotNull(Util.FindStoryGoHeadPoint(4, "actor"));
