@@ -5,6 +5,7 @@ Events = require 'events'
 function Main()
   require 'Common.Panels'
   require 'Common.ServerTime'
+  require 'Module.Outing'
   require 'Logic.MainCharData'
   require 'Logic.LoginEvent'
   require 'Logic.Login'

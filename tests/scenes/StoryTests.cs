@@ -117,7 +117,7 @@ public sealed class StoryTests : IDisposable
             Scenes.LoadIndoorScene(scene);
         else
             Scenes.LoadScene(scene);
-        Play(2);
+        Scenes.StartNewbieStory(2, true);
         school.Game.RunUntil(() => !Scenes.IsLoadingScene && Camera.Main?.Name == "camera");
         school.Game.RunUntil(() => !Scenes.isInStory);
         Assert.Equal((scene, "Main Camera", !isRoom), (Scenes.sceneID, Camera.Main!.Name, PlayedSchool.Objects.GetBuildingGoGroup().Active));
@@ -171,7 +171,7 @@ public sealed class StoryTests : IDisposable
         foreach (var (room, keeper, id) in new[] { ("炼器坊", 109u, 203), ("藏经阁", 106u, 207) })
         {
             LuaHelper.GetLuaManager()!.Lua!.Run($"Showcase.Run('{room}')");
-            school.Game.RunUntil(() => PlayedGame.UI("Showcase/Room") != null);
+            school.Game.RunUntil(() => PlayedGame.UI("Showcase/Room") != null && !Scenes.IsLoadingScene);
             Assert.Equal((id, E_SceneType.Indoor, false), (Scenes.sceneID, Scenes.sceneType, PlayedSchool.Objects.GetBuildingGoGroup().Active));
             school.Game.RunUntil(() => LuaHelper.GetSpawnerManager()!.NpcCtrlsDict.Values.Any(npc => npc.unitData.tempId == keeper));
             school.Click("Showcase/Room", "btnBack");

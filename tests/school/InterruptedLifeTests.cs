@@ -127,7 +127,7 @@ public sealed class InterruptedLifeTests : IDisposable
                 school.Game.RunUntil(() => !LuaHelper.GetSceneManager()!.isCutScene, 1000);
                 break;
             case "dungeon":
-                Lua("School.GoOut() LuaHelper.GetSceneManager():LoadScene(401, function() arrived = true end, true)");
+                Lua("Outing.Begin { close = function() end } LuaHelper.GetSceneManager():LoadScene(401, function() arrived = true end, true)");
                 school.Game.RunUntil(() => Lua("return arrived") is true, 1500);
                 school.Pass(5);
                 Lua("arrived = false School.ComeHome()");

@@ -17,6 +17,9 @@ public sealed class VisitTests : IDisposable
     static string[] Visited => [.. BuildDataMgr.Instance.GetBuildDataDict().Values.Where(build => build.isPayavisit)
         .Select(build => $"{build.tempId} {build.gridIndex} {build.buildState}").Order()];
 
+    /// <summary>Whoever asks for a visit sees the school, and nothing else.</summary>
+    static void OnlyShow() => Lua("Network.On('Visited', Util.StartGotoPayavisit)");
+
     static object? Lua(string code) => LuaHelper.GetLuaManager()!.Lua!.Run(code) is [var first, ..] ? first : null;
 
     [Theory]
@@ -28,6 +31,7 @@ public sealed class VisitTests : IDisposable
     public void The_own_school_is_whole_after_a_visit(string visit, params string[] buildings)
     {
         var before = SchoolState.Look();
+        OnlyShow();
         Lua(visit);
         school.Game.RunUntil(() => Visited.Length == buildings.Length, 900);
         Assert.All(Visited.Zip(buildings), pair => Assert.StartsWith(pair.Second, pair.First));
@@ -68,6 +72,7 @@ public sealed class VisitTests : IDisposable
     {
         const int team = 301, visit = 40;
         int left = Util.GetCoatardExperienceBackTime(team);
+        OnlyShow();
         Lua("Network.Send('Visit', { character = 10002 })");
         school.Game.RunUntil(() => Visited.Length == 6, 900);
         school.Pass(visit);
@@ -116,6 +121,7 @@ public sealed class VisitTests : IDisposable
     public void A_visit_may_end_in_any_way()
     {
         var before = SchoolState.Look();
+        OnlyShow();
         Lua("Network.Send('Visit', { character = 10002 })");
         school.Game.RunUntil(() => Visited.Length == 6, 900);
         Lua("Network.Send('Visit', { character = 10003 })");

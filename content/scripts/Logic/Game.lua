@@ -29,6 +29,7 @@ function Game.OnInitOK()
   Boss.Listen()
   Duels.Listen()
   School.Listen()
+  Outing.Listen()       -- asks again when the school is up to date
   Shop.Listen()
   Events.Add('Tip', Tip.Show)
   LuaHelper.GetSceneManager():PlaySceneMusic()
@@ -69,7 +70,7 @@ function Game.RemoveEnterReqPacket()
   if Login.IsComplete() then Tip.EndWait() end
 end
 
-function Game.OnLoadSceneEnd(_, scene) Events.Send('SceneEntered', scene) end
+function Game.OnLoadSceneEnd(previous, scene) Events.Send('SceneEntered', scene, previous) end
 
 -- A new version of the program itself is on its way.
 function Game.UpdateDownloadApkProgres(_, _, done, total) Tip.Show('正在下载新版本：' .. done .. ' / ' .. total) end

@@ -31,10 +31,11 @@ function LoginEvent.OnLogoutGameFromSDK()
   if School.IsInside() then School.Leave('渠道账号已退出') end
 end
 
--- The key for "back" closes a window; where there is none it ends the game when it comes twice in a row.
+-- The key for "back" closes a window, or leads home; where there is neither it ends the game when it comes twice in a row.
 function LoginEvent.ShowExitDialog()
   -- who presses it once too often for what was open does not want to leave
-  if Panels.CloseLast() or ChuangJueJuQinCtrl.Close() or Clock.Real - closed < secondsToLeave then
+  local isClosed = Outing.GiveUp() or Panels.CloseLast() or Outing.Back() or ChuangJueJuQinCtrl.Close()
+  if isClosed or Clock.Real - closed < secondsToLeave then
     closed = Clock.Real
     return
   end

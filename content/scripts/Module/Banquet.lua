@@ -6,7 +6,6 @@ Banquet = {}
 
 local viewOffset = Vector3(2, 50, 68)
 local isRunning, ends, guests = false, 0, 0
-local isAsked = false       -- by the player, who wants to see it then
 
 local function describe()
   if not isRunning then return { icon = 'Activity/banquet', title = '设宴', hint = '邀各派同门共饮' } end
@@ -23,15 +22,13 @@ end
 -- While it lasts, a click goes there.
 local function click()
   if isRunning then return look() end
-  isAsked = true
-  Network.Send('GiveBanquet', { starts = true })
+  Outing.Ask('GiveBanquet', { starts = true })
 end
 
 -- The tables come a little later.
 local function lookSoon()
-  isAsked = false
   StartRoutine(function()
-    repeat NextFrame() until not isRunning or look()
+    repeat NextFrame() until not isRunning or not Outing.IsHome() or look()
   end)
 end
 
@@ -43,7 +40,7 @@ local function onBanquet(body)
   if body.running == isRunning then return end
   isRunning, ends, guests = body.running, body.ends, #body.guests
   if not isElsewhere() then Util.StartOrEndImmBanquest(isRunning, guests, body.guests) end
-  if isRunning and isAsked then lookSoon() end
+  if isRunning and Outing.Hear('GiveBanquet') then lookSoon() end
   Tip.Show(isRunning and '仙宴开席，宾客陆续入座' or '宴席已散')
   ActivityPanel.Refresh()
 end
@@ -66,5 +63,5 @@ function Banquet.Listen()
   ActivityPanel.Add(describe, click)
   Network.On('Banquet', onBanquet)
   Network.On('Guest', onGuest)
-  Events.Add('SchoolLeft', function() isRunning, isAsked, guests = false, false, 0 end)
+  Events.Add('SchoolLeft', function() isRunning, guests = false, 0 end)
 end

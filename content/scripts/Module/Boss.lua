@@ -6,11 +6,10 @@ local BossPanel = require 'UI.Activity.BossPanel'
 
 Boss = {}
 
-local kind, scene, fightKind, school = 1, 5002, 3, 101
+local kind, scene, fightKind = 1, 5002, 3
 local boss                                  -- nothing while there is none
 local isTold = false                        -- by the connection that there is now
-local isOut, hasArrived = false, false
-local fought                                -- the one that the player has set out against; it may be gone before he is there
+local fight                                 -- the player's own, against one who may be gone before he is there
 
 local function objects() return LuaHelper.GetObjectManager() end
 
@@ -20,39 +19,39 @@ end
 
 function Boss.Percent() return math.ceil(boss.life / boss.most * 100) end
 
-function Boss.IsOut() return isOut end
+local function retreat() objects():StopAllWorldBossBattle() end
+
+local function forget()
+  fight = nil
+  BossPanel.Close()
+end
 
 function Boss.Join()
-  if not boss or isOut or Dungeon.IsOut() then return end
-  isOut, hasArrived, fought = true, false, boss
+  local new = { against = boss, back = retreat, close = forget }
+  if not boss or not Outing.Begin(new) then return end
+  fight = new
   Network.Send('JoinBoss', { run = boss.run })
-  School.GoOut()
   objects():JoinInActivity(kind, false)
 end
 
 local function onScene(entered)
-  if not isOut then return end
-  if entered == school then               -- his place cannot be loaded: the host has gone back by itself
-    isOut = false
-    Tip.Show('前路不通，队伍折返')
-    return School.Show()
-  end
-  if entered ~= scene then return end
-  hasArrived = true
+  if not fight or entered ~= scene then return end
+  fight.hasArrived = true
   if not boss then return ActivityManager.ShowBossHurtTip() end
-  BossPanel.Open(boss, function() objects():StopAllWorldBossBattle() end)
+  BossPanel.Open(boss)
   Util.NotifyStartEnterCombat(fightKind, true)
 end
 
 local function goHome()
-  isOut = false
-  BossPanel.Close()
+  forget()
   School.ComeHome()
 end
 
 -- The host tells it too when the last disciple has fallen.
 function ActivityManager.ShowBossHurtTip()
-  if isOut and hasArrived then BossPanel.ShowEnd(fought, boss and '你的弟子退出了战斗，各派仍在鏖战' or '魔君负伤退去，各派凯旋', goHome) end
+  if not fight or not fight.hasArrived then return end
+  fight.back = goHome
+  BossPanel.ShowEnd(fight.against, boss and '你的弟子退出了战斗，各派仍在鏖战' or '魔君负伤退去，各派凯旋')
 end
 
 local function onGone(body)
@@ -60,7 +59,7 @@ local function onGone(body)
   objects():ActivityEnd(kind)
   boss = nil
   ActivityPanel.Refresh()
-  if isOut then ActivityManager.ShowBossHurtTip() else Tip.Show('魔君负伤退去') end
+  if fight then ActivityManager.ShowBossHurtTip() else Tip.Show('魔君负伤退去') end
 end
 
 local function onBoss(body)
@@ -86,11 +85,6 @@ local function onConnected()
   if boss and not isTold then onGone(boss) end
 end
 
-local function forget()
-  boss, isOut = nil, false
-  BossPanel.Close()
-end
-
 -- Called once, when the network is there.
 function Boss.Listen()
   ActivityPanel.Add(describe, Boss.Join)
@@ -100,5 +94,5 @@ function Boss.Listen()
   Events.Add('Disconnected', function() isTold = false end)
   Events.Add('LoginComplete', onConnected)
   Events.Add('SceneEntered', onScene)
-  Events.Add('SchoolLeft', forget)
+  Events.Add('SchoolLeft', function() boss = nil end)
 end

@@ -33,13 +33,9 @@ function CombatManager.OnMoveCombatUnitEnd() Dungeon.Fight() end
 
 function CombatManager.OnTranscriptWaveEnd() Dungeon.End(true) end
 
-local function finish(isWon)
-  if Duels.IsOut() then Duels.End() else Dungeon.End(isWon) end
-end
+function CombatManager.OnTranscriptPlayerAllDead() Events.Send('FightEnded', false) end
 
-function CombatManager.OnTranscriptPlayerAllDead() finish(false) end
-
-function CombatManager.OnTranscriptRobotAllDead() finish(true) end
+function CombatManager.OnTranscriptRobotAllDead() Events.Send('FightEnded', true) end
 
 function CombatManager.OnLoadCoatardInMemoryCom() Dungeon.CountLoaded() end
 

@@ -1,6 +1,5 @@
 -- Fights with other schools. The server has decided them when they begin; the host shows them round by round: the own ones before
 -- the gate, those of others where the schools meet. The school makes room meanwhile.
-local Tip = require 'UI.Tip.Tip'
 local SchoolsCtrl = require 'UI.Battle.SchoolsCtrl'
 local DuelPanel = require 'UI.Battle.DuelPanel'
 
@@ -14,12 +13,8 @@ local breath, cheer = 1.5, 1.8
 local names = {}       -- of other schools, by their characters
 local duel
 
-function Duels.IsOut() return duel ~= nil end
-
 local function ask(name, body)
-  if duel or Dungeon.IsOut() or Boss.IsOut() then return end
-  Tip.Wait()
-  Network.Send(name, body)
+  if Outing.CanBegin() then Outing.Ask(name, body) end
 end
 
 function Duels.Challenge(id) ask('Challenge', { character = id }) end
@@ -28,24 +23,22 @@ function Duels.Watch(id) ask('Watch', { character = id }) end
 
 function Duels.Foresee(scene) ask('Foresee', { scene = scene }) end
 
-local function after(seconds, call)
-  local mine = duel
-  StartRoutine(function()
-    Wait(seconds)
-    if duel == mine then call() end
-  end)
-end
-
 -- The host forgets whose school this is when it makes room.
 local function rememberOwner()
   local state = QVGlobalData.Instance
   state.charOid, state.charName, state.schoolLevel = MainCharData.id, MainCharData.name, MainCharData.schoolLevel
 end
 
+-- From now on there is something to skip.
+local function announce(text)
+  duel.back = Util.ForceEndSchoolBattleRound
+  DuelPanel.Announce(text)
+end
+
 -- At the meeting nobody rides up, and the host takes the other side for monsters unless it is told.
 local function meet()
-  DuelPanel.Announce(duel.title)
-  after(breath, function()
+  announce(duel.title)
+  Outing.After(breath, function()
     for tag, class in pairs { CombatPlayer = 'QVPlayerAIController', Robot = 'QVRobotAIController' } do
       for _, fighter in ipairs(World.AllTagged(tag):ToTable()) do fighter:Get(class).isPVP = true end
     end
@@ -53,24 +46,29 @@ local function meet()
   end)
 end
 
+local function goHome()
+  Util.BackMainScene(school)
+  School.Show()
+end
+
+local function forget()
+  duel = nil
+  DuelPanel.Close()
+end
+
 local function begin(shown, show)
-  School.GoOut()
+  shown.back, shown.close = goHome, forget
+  if not Outing.Begin(shown) then return end
   duel = shown
   Util.ClearSchoolBattleData()
   show()
   rememberOwner()
   CameraController.Instance.followOffset = viewOffset
-  DuelPanel.Open(duel.title, Util.ForceEndSchoolBattleRound)
-end
-
--- The player may have gone on to something else before the answer came.
-local function isAwaited()
-  Tip.EndWait()
-  return School.IsFree() and not LuaHelper.GetSceneManager().isInOtherSchoolScene
+  DuelPanel.Open(duel.title)
 end
 
 local function onDuel(body)
-  if not isAwaited() then return end
+  if not Outing.Hear('Challenge') then return end
   for _, fighter in ipairs(body.fighters) do fighter.mountModelId, fighter.isRideCombat = 0, false end
   begin({ title = '我派 对 ' .. body.school.name, enemy = body.school.name, won = body.won }, function()
     Util.OnNotifySchoolbattleConfirmenemyResult({
@@ -87,7 +85,7 @@ local function complete(fighters)
 end
 
 local function onWatched(body)
-  if not isAwaited() then return end
+  if not Outing.Hear('Watch') then return end
   local red, blue = body.report.m_red_coatard, body.report.m_blue_coatard
   complete(red)
   complete(blue)
@@ -102,7 +100,7 @@ end
 
 -- A dungeon whose end is known: the same disciples go there.
 local function onForeseen(body)
-  if not isAwaited() then return end
+  if not Outing.Hear('Foresee') then return end
   local uids = {}
   for _, info in ipairs(body.rounds[1].m_my_coatard_info) do
     for _, disciple in ipairs(Disciples.All()) do
@@ -112,8 +110,7 @@ local function onForeseen(body)
   Util.ClearSchoolBattleData()
   Util.OnNotifyTranscirptBattleConfirmenemyResult({ m_roundReport = body.rounds }, #body.rounds)
   rememberOwner()
-  Dungeon.Start(body.scene, uids)
-  if not Dungeon.IsOut() then Util.ClearSchoolBattleData() end    -- or it would decide the next run
+  if not Dungeon.Start(body.scene, uids) then Util.ClearSchoolBattleData() end    -- or it would decide the next run
 end
 
 -- The host counts the models of the fight. When all are there the disciples come.
@@ -127,31 +124,20 @@ end
 -- All stand at their places.
 function CombatManager.ShowFightInfoBySchoolCombat(name, strength)
   if not duel then return end
-  DuelPanel.Announce('迎战 ' .. name)
-  after(breath, function() Util.NotifyStartEnterCombat(0, false) end)
-end
-
-local function goHome()
-  duel = nil
-  DuelPanel.Close()
-  Util.BackMainScene(school)
-  School.Show()
+  announce('迎战 ' .. name)
+  Outing.After(breath, function() Util.NotifyStartEnterCombat(0, false) end)
 end
 
 -- Whoever ends the fight, the server's word counts.
-function Duels.End()
-  if duel.isOver then return end
+local function finish()
+  if not duel or duel.isOver then return end
   duel.isOver = true
   LuaHelper.GetSpawnerManager():SetCombatEndUnitState(duel.won, true, '', '')
-  after(cheer, function()
+  Outing.After(cheer, function()
+    duel.back = goHome
     local title = duel.winner and duel.winner .. '得胜' or duel.won and '技高一筹' or '略逊一筹'
-    DuelPanel.ShowEnd(title, duel.title, duel.won and duel.enemy .. '甘拜下风' or duel.enemy .. '棋高一着', goHome)
+    DuelPanel.ShowEnd(title, duel.title, duel.won and duel.enemy .. '甘拜下风' or duel.enemy .. '棋高一着')
   end)
-end
-
-local function forget()
-  duel = nil
-  DuelPanel.Close()
 end
 
 -- Called once, when the network is there.
@@ -164,6 +150,5 @@ function Duels.Listen()
   Network.On('Watched', onWatched)
   Network.On('Foreseen', onForeseen)
   Events.Add('VisitProgress', onProgress)
-  Events.Add('Refused', Tip.EndWait)
-  Events.Add('SchoolLeft', forget)
+  Events.Add('FightEnded', finish)
 end

@@ -1,5 +1,5 @@
 -- A team in a dungeon: the way in, one fight after the other, and the way home. The host lets them fight; here stands what
--- begins and ends it. There is one run at a time, and whatever waits belongs to the run in which it began.
+-- begins and ends it.
 local Tip = require 'UI.Tip.Tip'
 local FightPanel = require 'UI.Battle.FightPanel'
 local ResultPanel = require 'UI.Battle.ResultPanel'
@@ -12,33 +12,47 @@ local run
 
 local function objects() return LuaHelper.GetObjectManager() end
 
-local function after(seconds, call)
-  local mine = run
-  StartRoutine(function()
-    Wait(seconds)
-    if run == mine then call() end
-  end)
+-- The team goes home while the host still knows it: the change of scenes forgets it.
+local function release()
+  if not run then return end
+  local team, isWon = run.team, run.isWon
+  run = nil
+  FightPanel.Close()
+  ResultPanel.Close()
+  Util.DisableABAutoUnload(false)
+  if isWon then objects():ExcuteExperRiskSuccess(team, school, level, nil) else objects():ExcuteExperRiskFailure(team, level, true) end
 end
 
-local function askToBegin() Network.Send('BeginRun', { team = run.team, scene = run.scene }) end
+local function tellServer(team, isWon) Network.Send('EndRun', { team = team, won = isWon }) end
 
-function Dungeon.IsOut() return run ~= nil end
+local function breakOff()
+  if run and not run.isOver and School.IsInside() then tellServer(run.team, false) end
+  release()
+end
 
--- The server is told first: it may know the team no more.
+-- The end of this run may have been known already.
+local function giveUp()
+  Util.ClearSchoolBattleData()
+  release()
+end
+
+-- The server is told first: it may know the team no more. Tells whether the team is on its way.
 function Dungeon.Start(scene, uids)
-  if run then return end
+  if not Outing.CanBegin() then return false end
+  Outing.GiveUp()
   objects():NotifyInnerTeamExperRisk(scene, true, uids[1], uids[2] or '', uids[3] or '', uids[4] or '', uids[5] or '')
   local team = Util.GetTeamIdByCoatardUid(uids[1])
-  if team < 1 then return Tip.Show('他们现在不能同行') end
-  run = { team = team, scene = scene, members = uids, wave = 1, waves = 1, given = {} }
-  Tip.Wait('正在出发…')
-  askToBegin()
+  if team < 1 then
+    Tip.Show('他们现在不能同行')
+    return false
+  end
+  run = { team = team, scene = scene, members = uids, wave = 1, waves = 1, given = {}, back = Outing.End, close = breakOff }
+  Outing.Ask('BeginRun', { team = team, scene = scene }, '正在出发…', giveUp)
+  return true
 end
 
 -- What they look like comes before the scene does, so that nobody appears late.
-local function onBegun(body)
-  if not run or run.isBegun or run.team ~= body.team then return end
-  run.isBegun = true
+local function load()
   local rows = {}
   for i, uid in ipairs(run.members) do
     local id = Disciples.Find(uid).tempId
@@ -48,8 +62,16 @@ local function onBegun(body)
   Util.LoadAllCoatardModelInMemory(rows)
 end
 
+-- A run that nobody waits for any more ends on the server too, unless the next one takes its place there.
+local function onBegun(body)
+  local isAwaited = Outing.Hear('BeginRun')
+  if isAwaited and Outing.Begin(run) then return load() end
+  if isAwaited then giveUp() end
+  if not run then tellServer(body.team, false) end
+end
+
 local function onArrived()
-  run.since = Clock.Now
+  run.since, run.back = Clock.Now, FightPanel.Leave
   FightPanel.Open(run)
   Dungeon.Fight()
 end
@@ -59,8 +81,6 @@ function Dungeon.CountLoaded()
   run.missing = run.missing - 1
   if run.missing > 0 then return end
   run.missing = nil
-  Tip.EndWait()
-  School.GoOut()
   QVGlobalData.Instance.TrackTeamId = run.team
   LuaHelper.GetSceneManager():LoadScene(run.scene, onArrived, true)
 end
@@ -86,7 +106,7 @@ end
 function Dungeon.Fight()
   if not run or run.isOver then return end
   FightPanel.Announce()
-  after(breath, function()
+  Outing.After(breath, function()
     if run.isOver then return end
     run.isFighting = true
     Dungeon.GiveLife()
@@ -94,82 +114,48 @@ function Dungeon.Fight()
   end)
 end
 
-local function tellServer() Network.Send('EndRun', { team = run.team, won = run.isWon }) end
-
 -- The host may tell it twice, even that both sides have fallen: the first time counts. What it tells before the team has
 -- arrived is the late end of an earlier fight.
 function Dungeon.End(isWon)
   if not run or run.isOver or not run.since then return end
   run.isOver, run.isWon, run.seconds = true, isWon, Clock.Now - run.since
   LuaHelper.GetSpawnerManager():SetCombatEndUnitState(isWon, false, '', '')
-  tellServer()
-  after(cheer, function()
+  tellServer(run.team, isWon)
+  Outing.After(cheer, function()
+    run.back = Dungeon.GoHome
     FightPanel.Close()
-    ResultPanel.Open(run, Dungeon.GoHome)
+    ResultPanel.Open(run)
   end)
 end
 
 local function onEnded(body)
-  if not run or run.team ~= body.team then return end
+  if not run or not run.isOver or run.team ~= body.team then return end
   run.gains = body
   if #body.items > 0 then Disciples.BringHome(run.members) end
   ResultPanel.Refresh()
 end
 
--- The team goes home while the host still knows it: the change of scenes forgets it.
-local function release()
-  local team, isWon = run.team, run.isWon
-  run = nil
-  FightPanel.Close()
-  ResultPanel.Close()
-  Util.DisableABAutoUnload(false)
-  if isWon then objects():ExcuteExperRiskSuccess(team, school, level, nil) else objects():ExcuteExperRiskFailure(team, level, true) end
-end
-
 function Dungeon.GoHome()
-  if not run then return end
   release()
   School.ComeHome()
 end
 
--- A dungeon that cannot be loaded: the host has gone back to the school by itself.
-local function onScene(scene)
-  if not run or scene ~= school then return end
-  release()
-  Tip.Show('前路不通，队伍折返')
-  School.Show()
-end
-
 local function onRefused(request)
-  if not run then return end
-  if request == 'EndRun' then
-    run.gains = { silver = 0, items = {} }
-    return ResultPanel.Refresh()
-  end
-  if request ~= 'BeginRun' then return end
-  Util.ClearSchoolBattleData()    -- the end of this run may have been known already
-  Tip.EndWait()
-  release()
+  if request ~= 'EndRun' or not run or not run.isOver then return end
+  run.gains = { silver = 0, items = {} }
+  ResultPanel.Refresh()
 end
 
 -- What was told when the connection was gone is told again.
 local function onConnected()
-  if not run then return end
-  if not run.isBegun then askToBegin() elseif run.isOver and not run.gains then tellServer() end
-end
-
-local function forget()
-  run = nil
-  FightPanel.Close()
-  ResultPanel.Close()
+  if run and run.isOver and not run.gains then tellServer(run.team, run.isWon) end
 end
 
 -- Called once, when the network is there.
 function Dungeon.Listen()
   Network.On('RunBegun', onBegun)
   Network.On('RunEnded', onEnded)
-  Events.Add('SceneEntered', onScene)
   Events.Add('Refused', onRefused)
+  Events.Add('FightEnded', Dungeon.End)
   Events.Add('LoginComplete', onConnected)
-  Events.Add('SchoolLeft', forget)
 end

@@ -17,7 +17,6 @@ local gatekeeper = {
 -- The host asks for one too, when one of the two buildings has been finished between which he walks.
 function Game.StartSpawnDoorman() Util.SpawnDoormanGatherMat(mine, doorman, DataTableManager.GetData(doorman, 'BiologyTemplate').szName) end
 
--- Also after a visit elsewhere, for which such people give way.
 function Guests.Place() Util.LoadSpecNpc { gatekeeper } end
 
 local login      -- the one for which they have been asked in
@@ -30,9 +29,8 @@ local function letVisitorsIn()
   end
 end
 
--- Whenever the player comes home. Only the gatekeeper has gone meanwhile.
+-- Once for each login: they stay while the player is elsewhere.
 function Guests.Invite()
-  Guests.Place()
   if login then return end
   login = {}
   Game.StartSpawnDoorman()
@@ -40,4 +38,8 @@ function Guests.Invite()
   StartRoutine(letVisitorsIn)
 end
 
+-- The gatekeeper gives way to whatever the player leaves his school for.
+Events.Add('SchoolSeen', function(isSeen)
+  if isSeen then Guests.Place() end
+end)
 Events.Add('SchoolLeft', function() login = nil end)

@@ -4,7 +4,6 @@ local Tip = require 'UI.Tip.Tip'
 local MainPanel = require 'UI.MainPanel.MainPanel'
 local ServedSchool = require 'Module.ServedSchool'
 local Fields = require 'Module.Fields'
-local TriedLayout = require 'Module.TriedLayout'
 
 School = {}
 
@@ -28,6 +27,7 @@ end
 -- The school stands, for the first time or again.
 function School.Show()
   isStanding = true
+  Outing.End()
   Util.RemoveInitSceneUI()
   if CameraController.Instance then CameraController.Instance.followOffset = viewOffset end
   MainPanel.Open()
@@ -44,17 +44,17 @@ local function watchLoad()
   end)
 end
 
--- The player leads a team elsewhere, and comes home.
-function School.GoOut()
-  SchoolLayoutEditorCtrl.Close()
-  MainPanel.Close()
-  Events.Send('SchoolHidden')
-end
-
 function School.ComeHome()
   isStanding = false
   watchLoad()
   LuaHelper.GetSceneManager():LoadScene(mainScene, School.Show, true)
+end
+
+-- The host has come back by itself: there was no way to where the player wanted to go.
+local function onScene(scene, previous)
+  if not isStanding or scene ~= mainScene or previous == mainScene then return end
+  Tip.Show('前路不通，队伍折返')
+  School.Show()
 end
 
 local function enter()
@@ -130,15 +130,6 @@ end
 
 function School.IsInside() return isInside end
 
--- Whether the player looks at a school, his own or another one, and has begun nothing else. An answer that would lead him
--- elsewhere counts only then.
-function School.IsFree()
-  local scenes = LuaHelper.GetSceneManager()
-  local isLooking = isStanding and scenes.sceneID == mainScene and not scenes.IsLoadingScene and not scenes.isInStory
-  local isArranging = Util.IsLayoutEditorOpening() or TriedLayout.IsShown()
-  return isLooking and not isArranging and not (Dungeon.IsOut() or Boss.IsOut() or Duels.IsOut())
-end
-
 -- The view goes to a house that the player has just ordered: it may stand anywhere.
 local function onBuilding(body)
   local building, objects = body.data, LuaHelper.GetObjectManager()
@@ -179,6 +170,7 @@ function School.Listen()
   Network.On('Building', onBuilding)
   Network.On('BuildingMoved', onMoved)
   Network.On('BuildingRemoved', onRemoved)
+  Events.Add('SceneEntered', onScene)
   Events.Add('Refused', ServedSchool.Undo)
   Events.Add('LoginComplete', onLoginComplete)
   Events.Add('LoginFailed', onLoginFailed)

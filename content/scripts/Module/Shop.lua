@@ -17,8 +17,7 @@ local function say(text)
 end
 
 function Shop.Order(product)
-  Tip.Wait('正在下单…')
-  Network.Send('Order', { product = product })
+  Outing.Ask('Order', { product = product }, '正在下单…')
 end
 
 -- What was paid is asked for until the server has answered, also over a lost connection: it hands it out once.
@@ -51,12 +50,15 @@ end
 -- Called once, when the network is there.
 function Shop.Listen()
   Network.On('OrderPlaced', function(order)
+    if not Outing.Hear('Order') then return end       -- nothing is paid for it
     Tip.WaitOutside(order.name .. '，' .. order.amount .. ' 元，正在支付…')
     channel():PayAndroid(order.product, order.amount, order.name, order.name, order.order, order.time, order.sign)
   end)
   Events.Add('LoginComplete', askForGoods)
   Events.Add('Refused', function(request)
-    if request == 'Buy' then paid = nil end
+    if request ~= 'Buy' then return end
+    paid = nil
+    Tip.EndWait()
   end)
   Network.On('Bought', function(answer)
     paid = nil

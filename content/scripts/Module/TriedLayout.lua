@@ -100,8 +100,7 @@ function TriedLayout.TakeOver()
       m_create_position = building.gridIndex, m_create_buildid = building.tempId, m_create_rotation = building.rotationAngle,
     }
   end
-  Tip.Wait('正在布置…')
-  Network.Send('Arrange', wish)
+  Outing.Ask('Arrange', wish, '正在布置…')
   return true
 end
 

@@ -35,29 +35,25 @@ local function close()
   view = nil
 end
 
-local hidden = {}
-
--- Stories have the picture to themselves, the layout editor too, and the one may begin in the other.
-local function makeRoom(reason, isHidden)
-  hidden[reason] = isHidden or nil
-  if not IsNull(view) then view.Visible = next(hidden) == nil end
+local function show(isSeen)
+  if not IsNull(view) then view.Visible = isSeen end
 end
 
 local function open()
+  if not IsNull(view) then return end
   Panels.Open('Activity', 'Main', function(panel)
     close()
     if not School.IsInside() then return panel:Dispose() end
-    view, hidden = panel, {}
+    view = panel
     view:Child('activities').OnItemClick:Add(function(event) shown[view:Child('activities'):IndexOf(event.Data) + 1].click() end)
     UpdateBeat:Add(tick)
     ActivityPanel.Refresh()
+    show(Outing.IsHome())
   end)
 end
 
 Events.Add('SchoolEntered', open)
-Events.Add('SchoolHidden', close)
 Events.Add('SchoolLeft', close)
-Events.Add('StoryShown', function(isShown) makeRoom('story', isShown) end)
-Events.Add('EditorShown', function(isShown) makeRoom('editor', isShown) end)
+Events.Add('SchoolSeen', show)
 
 return ActivityPanel

@@ -45,12 +45,11 @@ function BossPanel.Close()
   view, came = nil, {}
 end
 
-function BossPanel.Open(shown, leave)
-  Panels.Open('Battle', 'Main', function(panel)
+function BossPanel.Open(shown)
+  Outing.Open('Battle', 'Main', function(panel)
     BossPanel.Close()
-    if not Boss.IsOut() then return panel:Dispose() end
     view, boss = panel, shown
-    view:Child('btnLeave').OnClick:Add(leave)
+    view:Child('btnLeave').OnClick:Add(Outing.Back)
     view:Child('banner'):Child('txtBanner').Text = '魔君降世'
     view:TransitionOf('show'):Play()
     UpdateBeat:Add(tick)
@@ -58,9 +57,9 @@ function BossPanel.Open(shown, leave)
   end)
 end
 
-function BossPanel.ShowEnd(fought, text, back)
+function BossPanel.ShowEnd(fought, text)
   local left = string.format('魔君气血还剩 %d%%', math.ceil(fought.life / fought.most * 100))
-  ResultPanel.Tell(Boss.IsOut, '鸣金收兵', '讨伐魔君', text, left, back)
+  ResultPanel.Tell('鸣金收兵', '讨伐魔君', text, left)
 end
 
 return BossPanel

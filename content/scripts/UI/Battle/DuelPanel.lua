@@ -1,4 +1,4 @@
--- Over a fight between schools: who fights, how the own side is, the way to its end, and the result.
+-- Over a fight between schools: who fights, how the own side is, the way out or to its end, and the result.
 local ResultPanel = require 'UI.Battle.ResultPanel'
 
 local DuelPanel = {}
@@ -36,30 +36,29 @@ function DuelPanel.Close()
   view = nil
 end
 
-function DuelPanel.Open(title, skip)
-  Panels.Open('Battle', 'Main', function(panel)
+function DuelPanel.Open(title)
+  Outing.Open('Battle', 'Main', function(panel)
     DuelPanel.Close()
-    if not Duels.IsOut() then return panel:Dispose() end
     view = panel
     view:Child('waves'):Child('txtWave').Text = title
-    view:Child('btnLeave').Visible, view:Child('banner').Visible = false, false
-    view:Child('btnSkip').OnClick:Add(skip)
+    view:Child('banner').Visible = false
+    view:Child('btnLeave').Title = '离 开'
+    for _, name in ipairs { 'btnLeave', 'btnSkip' } do view:Child(name).OnClick:Add(Outing.Back) end
     UpdateBeat:Add(tick)
     refresh()
   end)
 end
 
--- All stand at their places; from now on there is something to skip.
 function DuelPanel.Announce(text)
   if IsNull(view) then return end
-  view:Child('btnSkip').Visible, view:Child('banner').Visible = true, true
+  view:Child('btnLeave').Visible, view:Child('btnSkip').Visible, view:Child('banner').Visible = false, true, true
   view:Child('banner'):Child('txtBanner').Text = text
   view:TransitionOf('show'):Play()
 end
 
-function DuelPanel.ShowEnd(title, place, text, back)
+function DuelPanel.ShowEnd(title, place, text)
   if not IsNull(view) then view:Child('btnSkip').Visible = false end
-  ResultPanel.Tell(Duels.IsOut, title, place, text, '点到为止，不伤和气', back)
+  ResultPanel.Tell(title, place, text, '点到为止，不伤和气')
 end
 
 return DuelPanel

@@ -56,7 +56,8 @@ FightPanel.Tick = Every(0.2, function()
   FightPanel.Refresh()
 end)
 
-local function leave()
+function FightPanel.Leave()
+  if IsNull(view) then return end
   if isSure then return Dungeon.End(false) end
   isSure = true
   view:Child('btnLeave').Title = '确定撤退'
@@ -64,11 +65,10 @@ local function leave()
 end
 
 function FightPanel.Open(shown)
-  Panels.Open('Battle', 'Main', function(panel)
+  Outing.Open('Battle', 'Main', function(panel)
     FightPanel.Close()
-    if not Dungeon.IsOut() then return panel:Dispose() end
     view, run = panel, shown
-    view:Child('btnLeave').OnClick:Add(leave)
+    view:Child('btnLeave').OnClick:Add(Outing.Back)
     view:Child('fighters').X = (view.Width - #run.members * (plateWidth + gap) + gap) / 2
     UpdateBeat:Add(FightPanel.Tick)
     FightPanel.Announce()

@@ -10,17 +10,17 @@ function ResultPanel.Close()
 end
 
 -- For a fight that brings nothing home. The first telling holds.
-function ResultPanel.Tell(isOut, result, place, text, hint, back)
+function ResultPanel.Tell(result, place, text, hint)
   if not IsNull(view) then return end
-  Panels.Open('Battle', 'Result', function(panel)
-    if not isOut() or not IsNull(view) then return panel:Dispose() end
+  Outing.Open('Battle', 'Result', function(panel)
+    if not IsNull(view) then return panel:Dispose() end
     view = panel
     view.Order = 20
     local window = view:Child('window')
     window:Child('txtResult').Text, window:Child('txtPlace').Text = result, place
     window:Child('txtText').Text, window:Child('txtGain').Text = text, hint
     window:ControllerOf('gain').SelectedIndex = 1
-    window:Child('btnBack').OnClick:Add(back)
+    window:Child('btnBack').OnClick:Add(Outing.Back)
   end)
 end
 
@@ -50,13 +50,12 @@ function ResultPanel.Refresh()
   end)
 end
 
-function ResultPanel.Open(shown, back)
-  Panels.Open('Battle', 'Result', function(panel)
+function ResultPanel.Open(shown)
+  Outing.Open('Battle', 'Result', function(panel)
     ResultPanel.Close()
-    if not Dungeon.IsOut() then return panel:Dispose() end
     view, run = panel, shown
     view.Order = 20
-    view:Child('window'):Child('btnBack').OnClick:Add(back)
+    view:Child('window'):Child('btnBack').OnClick:Add(Outing.Back)
     ResultPanel.Refresh()
   end)
 end

@@ -92,6 +92,12 @@ local function save()
   leave(objects().SaveSchoolLayoutEditor)
 end
 
+-- Somebody goes elsewhere, and keeps what he has moved. Tells whether he can.
+function SchoolLayoutEditorCtrl.Leave()
+  if isOpen then save() end
+  return not isOpen
+end
+
 -- While another layout is tried, nothing is stored: the server would hear of it at once.
 local function listenForTrial(bar)
   bar:Child('btnStore').Title, bar:Child('btnSave').Title = '添置', '采用'
@@ -130,7 +136,6 @@ end
 function SchoolLayoutEditorCtrl.Open()
   if not isOpen then
     isOpen = true
-    Events.Send('EditorShown', true)
     Panels.Open('BuildingMain', 'Editor', function(panel)
       if not isOpen or not IsNull(view) then return panel:Dispose() end
       view = panel
@@ -139,6 +144,7 @@ function SchoolLayoutEditorCtrl.Open()
     end)
   end
   Util.ShowSchoolLayoutEditor(true)
+  Events.Send('EditorShown', isOpen)
   objects():MoveViewToTarget(objects():GetBuildingGo(newBuilding), viewOffset, false)
 end
 
@@ -147,8 +153,8 @@ function SchoolLayoutEditorCtrl.Close()
   isOpen = false
   if not IsNull(view) then view:Dispose() end
   view = nil
-  Events.Send('EditorShown', false)
   if Util.IsLayoutEditorOpening() then Util.ShowSchoolLayoutEditor(false) end
+  Events.Send('EditorShown', false)
 end
 
 function SchoolLayoutEditorCtrl.UpdateStorgeBoxCount(count)

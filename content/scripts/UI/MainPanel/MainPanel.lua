@@ -11,7 +11,6 @@ local Tip = require 'UI.Tip.Tip'
 local MainPanel = {}
 
 local view
-local isAside = {}         -- for what the panel is hidden
 local counted = { silver = { text = 'txtSilver', gain = 'gainSilver' }, linggu = { text = 'txtLinggu', gain = 'gainLinggu' } }
 local delay = ''
 local askedToLeave, secondsToLeave = -100, 3
@@ -24,7 +23,7 @@ end
 
 -- What has come or gone since the player has last seen a number rises below it.
 local function refresh()
-  if IsNull(view) then return end
+  if IsNull(view) or not view.Visible then return end
   view:Child('txtName').Text = MainCharData.name
   for name, place in pairs(counted) do
     local now = MainCharData[name]
@@ -46,11 +45,19 @@ local function leave()
   Tip.Show('再点一次离开学校')
 end
 
+-- Whatever the player leaves his school for has the picture to itself, and so has the layout editor.
+local function show(isSeen)
+  if IsNull(view) then return end
+  view.Visible = isSeen
+  refresh()
+end
+
 function MainPanel.Open()
+  if not IsNull(view) then return end
   Panels.Open('MainPanel', 'Main', function(panel)
     MainPanel.Close()
     if not School.IsInside() then return panel:Dispose() end
-    view, isAside = panel, {}
+    view = panel
     view:Child('btnShow').OnClick:Add(Showcase.Open)
     view:Child('btnTeam').OnClick:Add(TeamCtrl.Open)
     view:Child('btnBattle').OnClick:Add(ChooseCtrl.Open)
@@ -58,7 +65,7 @@ function MainPanel.Open()
     view:Child('btnBuild').OnClick:Add(function() BuildingMainCtrl.OpenByCategory(1) end)
     view:Child('btnGuide').OnClick:Add(Guide.Next)
     view:Child('btnQuit').OnClick:Add(leave)
-    refresh()
+    show(Outing.IsHome())
   end)
 end
 
@@ -67,20 +74,11 @@ function MainPanel.Close()
   view = nil
 end
 
--- A story has the picture to itself, and so has the layout editor, which may be open within one.
-local function stepAside(reason)
-  return function(isShown)
-    isAside[reason] = isShown or nil
-    if not IsNull(view) then view.Visible = next(isAside) == nil end
-  end
-end
-
 Events.Add('CharacterChanged', refresh)
 Events.Add('SchoolLeft', function()
   for _, place in pairs(counted) do place.seen = nil end
 end)
 Events.Add('DelayMeasured', showDelay)
-Events.Add('StoryShown', stepAside('story'))
-Events.Add('EditorShown', stepAside('editor'))
+Events.Add('SchoolSeen', show)
 
 return MainPanel

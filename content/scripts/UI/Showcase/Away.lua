@@ -3,24 +3,25 @@ local Away = {}
 
 local view
 
-function Away.Close()
+local function close()
   if not IsNull(view) then view:Dispose() end
   view = nil
 end
 
-function Away.Show(name, goBack)
-  Panels.Open('Showcase', 'Room', function(panel)
-    Away.Close()
-    if not School.IsInside() then return panel:Dispose() end
+-- Tells whether he can go now. left is called in the end, also when he does not come back by himself.
+function Away.Begin(name, goBack, left)
+  local outing = { back = goBack }
+  function outing.close()
+    close()
+    if left then left() end
+  end
+  if not Outing.Begin(outing) then return false end
+  Outing.Open('Showcase', 'Room', function(panel)
     view = panel
     view:Child('title').Text = name
-    view:Child('btnBack').OnClick:Add(function()
-      Away.Close()
-      goBack()
-    end)
+    view:Child('btnBack').OnClick:Add(Outing.Back)
   end)
+  return true
 end
-
-Events.Add('SchoolLeft', Away.Close)
 
 return Away

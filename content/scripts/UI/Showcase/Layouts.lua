@@ -21,44 +21,33 @@ local function show(wanted)
 end
 
 local function goBack()
-  close()
-  TriedLayout.GiveBack()
-  Events.Send('StoryShown', false)
+  if TriedLayout.IsShown() then TriedLayout.GiveBack() end
+  Outing.End()
 end
 
 local function open()
-  Panels.Open('Showcase', 'Layout', function(panel)
-    close()
-    if not School.IsInside() then return panel:Dispose() end
+  Outing.Open('Showcase', 'Layout', function(panel)
     view = panel
     view:Child('btnOther').OnClick:Add(function() show(number % #templates + 1) end)
     view:Child('btnEdit').OnClick:Add(SchoolLayoutEditorCtrl.Open)
     view:Child('btnTake').OnClick:Add(TriedLayout.TakeOver)
-    view:Child('btnBack').OnClick:Add(goBack)
+    view:Child('btnBack').OnClick:Add(Outing.Back)
     show(number)
   end)
 end
 
 Showcase.Add('别样布局', '照图样摆一摆，合意就留下', function()
-  Showcase.Close()
-  Events.Send('StoryShown', true)
-  open()
+  if Outing.Begin { back = goBack, close = close } then open() end
 end)
 
 Events.Add('Arranged', function()
-  Tip.EndWait()
+  Outing.Hear('Arrange')
   if not TriedLayout.IsShown() then return end
   SchoolLayoutEditorCtrl.Close()
   goBack()
   Tip.Show('学校换了新布局，没用上的装饰在仓库里')
 end)
 
-Events.Add('Refused', function(name)
-  if name == 'Arrange' then Tip.EndWait() end
-end)
-
 Events.Add('EditorShown', function(isEditing)
   if not IsNull(view) then view.Visible = not isEditing end
 end)
-
-Events.Add('SchoolLeft', close)

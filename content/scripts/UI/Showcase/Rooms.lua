@@ -15,23 +15,22 @@ local function seat()
   for _, uid in ipairs(readers) do Util.NotifyLearnSkillResult(true, uid) end
 end
 
-local function goBack()
+local function release()
   for _, uid in ipairs(readers) do Util.NotifyLearnSkillResult(false, uid) end
-  LuaHelper.GetSceneManager():LoadIndoorScene(school, function()
-    Guests.Place()
-    Events.Send('StoryShown', false)
-  end)
+  readers = {}
+end
+
+local function goBack()
+  release()
+  LuaHelper.GetSceneManager():LoadIndoorScene(school, Outing.End)
 end
 
 local function enter(room, name)
-  local scenes = LuaHelper.GetSceneManager()
-  if scenes.IsLoadingScene then return end
-  Showcase.Close()
+  if not Away.Begin(name, goBack, release) then return end
   QVGlobalData.Instance.FollowPlayerUid = ''
-  Events.Send('StoryShown', true)
+  local scenes = LuaHelper.GetSceneManager()
   scenes:LoadIndoorScene(room, function()
-    if room == library then seat() end
-    Away.Show(name, goBack)
+    if room == library and scenes.sceneID == room then seat() end
   end)
 end
 

@@ -24,23 +24,22 @@ local isDust = false
 
 -- A story that its scene takes along tells nobody.
 local function look()
-  if playing and not scenes().isInStory then NewbieStoryCtrl.Close() end
+  if playing and not scenes().isInStory then Outing.End() end
 end
 
-function NewbieStoryCtrl.Close()
+local function close()
   UpdateBeat:Remove(look)
   if not IsNull(view) then view:Dispose() end
   view, playing = nil, nil
-  Events.Send('StoryShown', false)
 end
 
 local function show(id)
-  Panels.Open('Showcase', 'Story', function(panel)
+  Outing.Open('Showcase', 'Story', function(panel)
     if playing ~= id then return panel:Dispose() end
     if not IsNull(view) then view:Dispose() end
     view, isPaused = panel, false
     view.Order = 50
-    view:Child('btnEnd').OnClick:Add(function() scenes():EndNewbieStory(playing) end)
+    view:Child('btnEnd').OnClick:Add(Outing.Back)
     view:Child('btnPause').OnClick:Add(function()
       isPaused = not isPaused
       view:Child('btnPause').Title = isPaused and '继 续' or '暂 停'
@@ -49,10 +48,12 @@ local function show(id)
   end)
 end
 
+local function leave() scenes():EndNewbieStory(playing) end
+
+-- One may lead into the next.
 function NewbieStoryCtrl.Play(id)
+  if not playing and not Outing.Begin { back = leave, close = close } then return end
   playing, isDust = id, false
-  Showcase.Close()
-  Events.Send('StoryShown', true)
   show(id)
   scenes():StartNewbieStory(id, true)
   UpdateBeat:Remove(look)
@@ -79,41 +80,35 @@ end
 
 -- The first story leads into the next one.
 function Game.EndNewbieStory(id)
-  NewbieStoryCtrl.Close()
-  if id == 9 then NewbieStoryCtrl.Play(4) end
+  if id == 9 then NewbieStoryCtrl.Play(4) elseif playing then Outing.End() end
 end
 
 function Game.GetSchoolName() return MainCharData.name .. '学校' end
 
 function Game.GetSchoolBounaryLevel() return 2 end
 
-function Game.OnEndRecruitStory()
+local function leaveGate()
   scenes():EndRecruPlayerStory()
   scenes():ResetRecruPlayerCamera()
-  Events.Send('StoryShown', false)
 end
 
-Events.Add('SchoolLeft', NewbieStoryCtrl.Close)
+function Game.OnEndRecruitStory()
+  leaveGate()
+  Outing.End()
+end
 
 Showcase.Add('初见', '从湖边到大殿，再到山门前的来客', function() NewbieStoryCtrl.Play(9) end)
 Showcase.Add('来客', '有人沿着石阶走来', function() NewbieStoryCtrl.Play(4) end)
 Showcase.Add('习剑', '樱花树旁的一课', function() NewbieStoryCtrl.Play(2) end)
 Showcase.Add('山门生辉', '学校的名声传开了', function()
-  local scenes, panel = LuaHelper.GetSceneManager(), SolidSchoolNamePanel.instance
-  if not panel then return end
-  Showcase.Close()
-  Events.Send('StoryShown', true)
-  scenes:SetDaMenMingZi(true, true)
+  local panel = SolidSchoolNamePanel.instance
+  if not panel or not Outing.Begin { back = Outing.End, close = function() scenes():RestoreDebugCamera(true) end } then return end
+  scenes():SetDaMenMingZi(true, true)
   panel:PlaySchoolBoundaryFX()
-  scenes:EnableDebugCamera(Vector3(0, 7.5, 66), Vector3(14, 180, 0), 0.1, true, true, -1)
-  StartRoutine(function()
-    Wait(4)
-    scenes:RestoreDebugCamera(true)
-    Events.Send('StoryShown', false)
-  end)
+  scenes():EnableDebugCamera(Vector3(0, 7.5, 66), Vector3(14, 180, 0), 0.1, true, true, -1)
+  Outing.After(4, Outing.End)
 end)
 Showcase.Add('广开山门', '想拜师的人走向山门', function()
-  Showcase.Close()
-  Events.Send('StoryShown', true)
+  if not Outing.Begin { back = Outing.End, close = leaveGate } then return end
   scenes():TriggerRecruPlayerStory('2001,2002', '2001', '', function() end, 1, 2)
 end)

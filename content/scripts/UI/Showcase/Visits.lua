@@ -11,27 +11,17 @@ local host = 0
 
 local function goBack()
   Util.BackMainScene(school)
-  Guests.Place()
-  Events.Send('StoryShown', false)
-end
-
-local function arrive(name, character)
-  host = character
-  Showcase.Close()
-  Events.Send('StoryShown', true)
-  Away.Show(name, goBack)
+  Outing.End()
 end
 
 local function visit(character)
-  Tip.Wait()
-  Network.Send('Visit', { character = character })
+  if Outing.CanBegin() then Outing.Ask('Visit', { character = character }) end
 end
 
 Network.On('Visited', function(body)
-  Tip.EndWait()
-  if not School.IsFree() then return end
+  if not Outing.Hear('Visit') or not Away.Begin(body.m_charBrief.name .. '的学校', goBack) then return end
+  host = body.m_charBrief.char_oid
   Util.StartGotoPayavisit(body)
-  arrive(body.m_charBrief.name .. '的学校', body.m_charBrief.char_oid)
 end)
 
 function Game.OnBuildOpenBoxOper() Network.Send('Take', { character = host, isField = false }) end
@@ -49,6 +39,7 @@ end)
 Showcase.Add('拜访云栖', '听说福神座前有一份礼物', function() visit(10002) end)
 Showcase.Add('拜访听涛', '照着图样布置的学校', function() visit(10003) end)
 Showcase.Add('荒山小院', '没有主人，田里的灵谷谁都可以收', function()
+  if not Away.Begin('荒山小院', goBack) then return end
+  host = 0
   Util.PayavisitRobotSchool(wild, wanderers, 1)
-  arrive('荒山小院', 0)
 end)
