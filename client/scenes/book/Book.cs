@@ -139,21 +139,21 @@ public sealed partial class Book : Component
             button.Interactable = isOn;
     }
 
-    /// <summary>Two marks on each page swing against each other.</summary>
+    /// <summary>Two marks on each page swing against each other. They turn with their page, so only their place on it counts.</summary>
     void SwingArrows()
     {
         var marks = new[] { "Image (4)", "Image (5)" }
             .Select(name => new[] { RightNext, Left }.Select(page => GameUtil.FindChild(page.Transform, name, true)).ToArray()).ToArray();
         if (marks[0][0] is not { } first || marks[1][0] is not { } second)
             return;
-        var (px1, px2) = (first.Position, second.Position);
+        var (px1, px2) = (first.LocalPosition, second.LocalPosition);
         arrows = Tween.Float(() => -1, x =>
         {
             (px1.X, px2.X) = (px1.X + x, px2.X - x);
             foreach (var mark in marks[0])
-                mark?.Position = px1;
+                mark?.LocalPosition = px1;
             foreach (var mark in marks[1])
-                mark?.Position = px2;
+                mark?.LocalPosition = px2;
         }, 1, 1);
         (arrows.Ease, arrows.Loops, arrows.BackAndForth) = (Ease.Linear, -1, true);
     }
