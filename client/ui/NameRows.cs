@@ -3,8 +3,11 @@ namespace Client;
 /// <summary>People who walk together would have their names over each other. They stand in rows instead; whose name came first stays.</summary>
 static class NameRows
 {
-    const int Most = 4;
-    const float RiseSpeed = 90, Touch = 0.85f, Gap = 8;
+    const int Most = 8;
+    const float RiseSpeed = 120, Gap = 8;
+
+    /// <summary>How much of their size two names need: letters do not fill their rows.</summary>
+    static readonly Vector2 Need = new(1.06f, 0.85f);
 
     static readonly List<(Vector2 Middle, Vector2 Size)> Names = [];
     static int frame;
@@ -38,7 +41,7 @@ static class NameRows
         foreach (var (other, otherSize) in Names)
         {
             var apart = Vector2.Abs(middle - other);
-            var room = (size + otherSize) / 2 * Touch + new Vector2(isComingDown ? Gap : 0);
+            var room = (size + otherSize) / 2 * Need + new Vector2(isComingDown ? Gap : 0);
             if (apart.X < room.X && apart.Y < room.Y)
                 return true;
         }
