@@ -35,10 +35,10 @@ static class Adventures
             foreach (string uuid in before.Where(uuid => !team.IsExistInTeam(uuid)))
                 Release(uuid, team.teamId);
         }
-        team.isFirstTran = isFirst;
         if (isFirst)
             Minds.RemoveAllReqExcuteAI();
-        (team.sceneId, team.isReality, team.isStartOff) = (gotoSceneID, true, true);
+        team.Leave(gotoSceneID, isFirst);
+        team.Confirm();
         SendOut(team);
     }
 
@@ -50,7 +50,7 @@ static class Adventures
         object?[] details = [teamId, .. team.GetMemberList().Take(6), team.teamName];
         if (team.isStartOff)
         {
-            team.isReality = true;
+            team.Confirm();
             MsgEvent.Broadcast(Event_Name.OnCreatePlayerTeamSuccess, teamId);
         }
         Util.CallMethod("CoatardManager.OnBattlearrayDetails", [details]);
@@ -90,18 +90,27 @@ static class Adventures
     /// <summary>Calls back the team of a disciple.</summary>
     public static void Recall(string uuid)
     {
-        if (Store.GetAllTeam().Values.FirstOrDefault(team => !team.IsAtHome && team.IsExistInTeam(uuid)) is not { } found)
+        if (Store.GetAllTeam().Values.FirstOrDefault(team =>
+            !team.IsAtHome && team.IsExistInTeam(uuid) && !TeamMembers.IsElsewhere(uuid, team.teamId)) is not { } found)
             return;
-        found.isRecall = true;
+        found.Recall();
         Abandon(found);
     }
 
     /// <summary>Ends a team at once; its members are in the school again.</summary>
     public static void Abandon(PlayerTeamInfo team)
     {
+        if (team is { isStartOff: false, isReality: false })
+        {
+            // the server has never heard of it
+            Minds.ForceDissTeam(team.teamId, false);
+            return;
+        }
         foreach (var unit in People.Of(team))
         {
-            unit.PlayerUnitData!.isExistTeam = false;
+            if (TeamMembers.IsElsewhere(unit.PlayerUnitData!.uid!, team.teamId))
+                continue;
+            TeamMembers.SetAway(unit.PlayerUnitData, false);
             unit.riskLeftCycleTime = 0;
             unit.StopExcuteAI();
             unit.ForceExcuteAI(E_AIType.Ramble, GameConst.MainSceneID, true);
@@ -121,7 +130,7 @@ static class Adventures
     static void ComeHome(PlayerTeamInfo team, int sceneLv)
     {
         int teamId = team.teamId;
-        team.isReqSettlement = false;
+        team.Settle(false);
         var place = QVAIUtil.GetRandomExperComebackPos();
         foreach (var unit in People.Of(team))
             unit.OnExperRiskSuccess(teamId, sceneLv, place);

@@ -14,7 +14,7 @@ sealed partial class PlayerAIManager
     {
         // an answer that a change or a lost connection has swallowed is asked for again
         foreach (var team in PlayerDataMgr.Instance.GetAllTeam().Values)
-            team.isReqCreateReality &= team.isReality;
+            team.Ask(team is { isReqCreateReality: true, isReality: true });
         bool isVisit = SceneMgr.isInOtherSchoolScene;
         if (!isVisit)
             Util.SetGoGroupActive(ObjectMgr.GetPlayerGoGroup(), true);

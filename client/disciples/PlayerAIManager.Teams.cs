@@ -17,6 +17,8 @@ sealed partial class PlayerAIManager
         bool isInner = team.battleType == E_TeamBattleType.Inner;
         foreach (string uid in Members(team))
         {
+            if (TeamMembers.IsElsewhere(uid, teamId))
+                continue;
             if (!isInner)
                 TeamMembers.SetFree(uid);
             if (People.Find(uid) is not { } unit)
@@ -25,7 +27,7 @@ sealed partial class PlayerAIManager
             if (unit.curExcuteAI is E_AIType.JoinTeam or E_AIType.ExperRisk)
                 unit.ForceExcuteAI(E_AIType.Ramble, GameConst.MainSceneID, isInitSpawnPos);
         }
-        team.isStartOff = team.isStartCollect = false;
+        team.ComeHome();
         if (isInner)
             return;
         store.RemoveTeamData(teamId);
@@ -44,8 +46,7 @@ sealed partial class PlayerAIManager
             ReqDeleteTeamId(teamId);
             return;
         }
-        team.sceneId = -1;
-        team.isStartOff = team.isStartCollect = team.isReqSettlement = false;
+        team.ComeHome();
         bool isChanged = PlayerDataMgr.Instance.CheckPrevTeamMap(team, out var shiftMembers);
         ShiftAndUpdateTeamMember(shiftMembers, team, isChanged, isInitOnline);
         if (!isInitOnline)
@@ -55,7 +56,7 @@ sealed partial class PlayerAIManager
         }
         foreach (string uid in Members(team))
         {
-            if (!PlayerDataMgr.Instance.TryGetData(uid, out var record) || IsInOtherTeam(uid, teamId))
+            if (!PlayerDataMgr.Instance.TryGetData(uid, out var record) || TeamMembers.IsElsewhere(uid, teamId))
                 continue;
             SendHome(record, isTold: record.aiType == E_AIType.ExperRisk);
             if (People.Find(uid) is not { } unit)
@@ -74,7 +75,7 @@ sealed partial class PlayerAIManager
         foreach (string uid in shiftMembers)
         {
             if (uid == "" || teamInfo.IsExistInTeam(uid) || !PlayerDataMgr.Instance.TryGetData(uid, out var record)
-                || IsInOtherTeam(uid, teamInfo.teamId))
+                || TeamMembers.IsElsewhere(uid, teamInfo.teamId))
                 continue;
             bool isAway = record.aiType == E_AIType.ExperRisk;
             SendHome(record, isTold: true);
@@ -149,7 +150,7 @@ sealed partial class PlayerAIManager
         }
         else
         {
-            (team.sceneId, team.isStartOff) = ((int)target, true);
+            team.Leave((int)target, isFirst: false);
             LogUtil.LogWarning("历练的目标场景，准备前往：" + teamId + "   队长:" + team.sceneId);
             MsgEvent.Broadcast(Event_Name.OnPlayerTeamStartOff, teamId, pos);
             Util.CallMethod("PlayerAIManager.GoToTargetScene", (sbyte)E_AIType.ExperRisk, leader.name, leader.tempId, (int)target, leader.uid);
@@ -176,13 +177,6 @@ sealed partial class PlayerAIManager
         if (isTold)
             ReqUpdatePlayState(record.uid ?? "", E_AIType.Ramble, record.curSceneId);
         record.aiType = E_AIType.Ramble;
-    }
-
-    /// <summary>He may have joined others since he was in this squad.</summary>
-    bool IsInOtherTeam(string uid, int teamId)
-    {
-        int present = People.Find(uid)?.teamId ?? PlayerDataMgr.Instance.TryGetTeamId(uid, true);
-        return present > LastPreviewId && present != teamId;
     }
 
     /// <summary>A copy, as members may leave while it is walked.</summary>

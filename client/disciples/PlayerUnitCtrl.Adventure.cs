@@ -52,7 +52,7 @@ public sealed partial class PlayerUnitCtrl
         {
             if (team.isReality)
                 return;
-            team.isReqCreateReality = true;
+            team.Ask(true);
             Minds.ReqCreateOutTeam(team);
         }
         else if (team.sceneId >= 1)
@@ -62,7 +62,7 @@ public sealed partial class PlayerUnitCtrl
                 MsgEvent.Broadcast(Event_Name.OnCreatePlayerTeamSuccess, teamId);
                 return;
             }
-            team.isReqCreateReality = true;
+            team.Ask(true);
             Minds.ReqCreateInnerTeam(team);
         }
     }
@@ -80,7 +80,7 @@ public sealed partial class PlayerUnitCtrl
         if (teamId != this.teamId || PlayerUnitData is not { } record || Team is not { } team)
             return;
         StopExcuteAI();
-        record.isExistTeam = true;
+        TeamMembers.SetAway(record, true);
         DestroyRide();
         OnHideHeadInfo(true);
         ShowModel(false);
@@ -93,7 +93,7 @@ public sealed partial class PlayerUnitCtrl
     {
         if (PlayerUnitData is not { } record || !team.IsExistInTeam(Uid))
             return;
-        this.teamId = teamId;
+        TeamMembers.Join(this, teamId);
         StopExcuteAI();
         ReqUpdatePlayerAIInfo(E_AIType.ExperRisk, CurSceneID, false);
         Prepare(record, E_AIType.JoinTeam, true);
@@ -109,7 +109,8 @@ public sealed partial class PlayerUnitCtrl
         DestroyRide();
         OnHideHeadInfo(false);
         ShowModel(false);
-        (this.teamId, CurSceneID, record.curSceneId) = (teamId, gotoSceneID, gotoSceneID);
+        TeamMembers.Join(this, teamId);
+        CurSceneID = record.curSceneId = gotoSceneID;
         SetOut(record, isLead);
     }
 

@@ -45,7 +45,7 @@ public sealed partial class PlayerUnitCtrl
         if (tempAiType == E_AIType.JoinTeam && (!Minds.IsOpenAI(E_AIType.JoinTeam) || record.isExistTeam || teamId > LastPreviewTeam))
         {
             if (teamId < 0)
-                teamId = Store.TryGetTeamId(Uid, true);
+                TeamMembers.LookUp(this, record);
             tempAiType = Pastime();
         }
         Prepare(record, tempAiType, isCheckPrev);

@@ -36,6 +36,7 @@ public sealed partial class PlayerUnitCtrl
             return;
         if (record.aiType == E_AIType.ExperRisk && Team is not { isStartOff: true })
         {
+            TeamMembers.FreeIfOver(this);
             ComeHome(record, E_AIType.Ramble);
             StartCheckExcuteAI(E_AIType.Ramble);
         }

@@ -35,7 +35,7 @@ public sealed partial class PlayerUnitCtrl
             return true;
         if (PlayerUnitData is not { isHasHandleNeed: false } record || FirstFit(teamDatas, record) is not { } found)
             return false;
-        teamId = found.teamId;
+        TeamMembers.Join(this, found.teamId);
         bool isFull = Store.JoinTeam(teamId, Uid, record.raceType);
         StopExcuteAI();
         PreLoadAI(E_AIType.JoinTeam, !isFull);
@@ -55,21 +55,21 @@ public sealed partial class PlayerUnitCtrl
     }
 
     static bool Fits(PlayerTeamInfo team, PlayerData disciple) =>
-        team.memberCount <= MostMembers && team.battleType != E_TeamBattleType.Inner
+        team is { memberCount: <= MostMembers, isTemp: false, battleType: not E_TeamBattleType.Inner }
         && (!Store.TryGetData(team.GetLeadUuid(), out var lead) || Math.Abs(lead.level - disciple.level) <= NearLevel);
 
     void ManualCreateTeam()
     {
-        teamId = Store.CreateTeam(Uid, PlayerUnitData!.raceType, UsualTime, E_TeamBattleType.Out, -1);
+        TeamMembers.Join(this, Store.CreateTeam(Uid, PlayerUnitData!.raceType, UsualTime, E_TeamBattleType.Out, -1));
         if (Team is not { } team)
             return;
         if (Store.IsTeamMemberFull(teamId))
         {
-            (team.isStartOff, team.startGatherTime, team.durationTime) = (true, 0, 0);
+            team.Leave();
             LeaveTogether();
             return;
         }
-        (team.isStartOff, team.durationTime, team.startGatherTime) = (false, GatheringTime, Util.GetServerTime());
+        team.Gather(GatheringTime, Util.GetServerTime());
         CountTime();
     }
 
@@ -86,7 +86,7 @@ public sealed partial class PlayerUnitCtrl
             return;
         if (team.durationTime <= LastMinute && team.memberCount >= EnoughMembers)
         {
-            (team.isStartOff, team.durationTime) = (true, 0);
+            team.Leave();
             LeaveTogether();
         }
         else if (!team.isStartOff)

@@ -81,8 +81,8 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
         m_isInitAI = true;
         m_behaviourTreeOwner = behaviourTreeOwner;
         behaviourTreeOwner.StartOnEnable = false;
-        teamId = Store.TryGetTeamId(Uid, true);
-        PlayerUnitData.isExistTeam = teamId > LastPreviewTeam;
+        TeamMembers.LookUp(this, PlayerUnitData);
+        TeamMembers.SetAway(PlayerUnitData, teamId > LastPreviewTeam);
         CurSceneID = PlayerUnitData.curSceneId;
     }
 

@@ -1,37 +1,71 @@
 namespace Client;
 
-/// <summary>Who leaves a team, and what becomes of it without him.</summary>
+/// <summary>
+/// Who belongs to which team. His unit's teamId says it, and his record's isExistTeam whether he counts as away with it; both change
+/// here alone. What people get wrong: a team that is over keeps its members' uids until the server has deleted it, and they may have
+/// joined others by then.
+/// </summary>
 static class TeamMembers
 {
+    const int LastPreviewId = PlayerDataMgr.LastPreviewId;
+
+    static PlayerDataMgr Store => PlayerDataMgr.Instance;
+
     static PlayerAIManager Minds => LuaHelper.GetPlayerAIManager()!;
 
-    /// <summary>He belongs to no team any more. Nobody else says so, or record, unit and teams would tell different things.</summary>
+    public static void Join(PlayerUnitCtrl unit, int teamId) => unit.teamId = teamId;
+
+    /// <summary>He may still belong to his team when he does not count as away any more.</summary>
+    public static void SetAway(PlayerData record, bool isAway) => record.isExistTeam = isAway;
+
+    /// <summary>He belongs to no team any more.</summary>
     public static void SetFree(string uuid)
     {
-        if (PlayerDataMgr.Instance.TryGetData(uuid, out var disciple))
-            disciple.isExistTeam = false;
+        if (Store.TryGetData(uuid, out var record))
+            SetAway(record, false);
         if (People.Find(uuid) is { } unit)
-            unit.teamId = -1;
+            Join(unit, -1);
+    }
+
+    /// <summary>Finds the team of somebody who does not know it.</summary>
+    public static void LookUp(PlayerUnitCtrl unit, PlayerData record)
+    {
+        Join(unit, Store.TryGetTeamId(record.uid ?? "", true));
+        if (unit.teamId < 0)
+            SetAway(record, false);
+    }
+
+    /// <summary>A team may end without a word to its members, as after a fight. That of a squad is made again when it is needed.</summary>
+    public static void FreeIfOver(PlayerUnitCtrl unit)
+    {
+        if (unit.teamId > LastPreviewId && !Store.HasTeam(unit.teamId) && !Store.TryGetPrevTeamByMapTeam(unit.teamId, out _))
+            SetFree(unit.PlayerUnitData?.uid ?? "");
+    }
+
+    /// <summary>Whether he has joined others since he was in this team.</summary>
+    public static bool IsElsewhere(string uuid, int teamId)
+    {
+        int present = People.Find(uuid)?.teamId ?? Store.TryGetTeamId(uuid, true);
+        return present > LastPreviewId && present != teamId;
     }
 
     /// <summary>Takes somebody out of all his teams. Without its leader a team breaks up: nobody else counts its time or travels.</summary>
     public static void LeaveAll(string uuid)
     {
-        var store = PlayerDataMgr.Instance;
         SetFree(uuid);
-        foreach (var squad in store.GetAllPreviewTeam().Where(squad => squad.IsExistInTeam(uuid)).ToArray())
+        foreach (var squad in Store.GetAllPreviewTeam().Where(squad => squad.IsExistInTeam(uuid)).ToArray())
         {
             squad.RemoveTeamMember(uuid);
             Minds.ReqCreatePreviewTeam(squad);
         }
-        foreach (var team in store.GetAllTeam().Values.Where(team => team.IsExistInTeam(uuid)).ToArray())
+        foreach (var team in Store.GetAllTeam().Values.Where(team => team.IsExistInTeam(uuid)).ToArray())
             Leave(team, uuid);
     }
 
     /// <summary>Whoever is called away from his team leaves it, or the others would wait for him.</summary>
     public static void LeaveWaiting(PlayerUnitCtrl unit)
     {
-        if (unit.curExcuteAI is not (E_AIType.JoinTeam or E_AIType.ExperRisk) || !PlayerDataMgr.Instance.TryGetTeam(unit.teamId, out var team))
+        if (unit.curExcuteAI is not (E_AIType.JoinTeam or E_AIType.ExperRisk) || !Store.TryGetTeam(unit.teamId, out var team))
             return;
         SetFree(unit.PlayerUnitData!.uid!);
         Leave(team, unit.PlayerUnitData.uid!);
@@ -41,9 +75,7 @@ static class TeamMembers
     {
         bool wasLead = team.IsLeadTeam(uuid);
         team.RemoveTeamMember(uuid);
-        if (wasLead && team.isStartOff)
+        if (wasLead)
             Adventures.Abandon(team);
-        else if (wasLead)
-            Minds.ForceDissTeam(team.teamId, false);
     }
 }

@@ -68,10 +68,11 @@ static partial class Util
         int id = store.CheckInitOnlineInTeam(uid, disciple.curSceneId, disciple.raceType);
         if (store.TryGetTeam(id, out var team))
         {
-            disciple.isExistTeam = true;
+            TeamMembers.SetAway(disciple, true);
             // nobody comes home without the one who leads, be he there already
             isAway &= team.IsLeadTeam(uid) || !store.TryGetData(team.GetLeadUuid(), out var lead) || lead.aiType == E_AIType.ExperRisk;
-            team.isStartOff |= isAway;
+            if (isAway)
+                team.Leave();
             if (isAway && SceneData.Find(disciple.curSceneId)?.Type is E_SceneType.Transcript or E_SceneType.ExperTask)
                 return;
             minds.ReqDeleteTeam(id, true);

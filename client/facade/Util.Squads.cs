@@ -63,7 +63,7 @@ static partial class Util
                 continue;
             bool isAway = unit.curExcuteAI is E_AIType.ExperRisk or E_AIType.JoinTeam;
             if (unit.teamId < 0 && !isAway)
-                unit.teamId = id;
+                TeamMembers.Join(unit, id);
             else if (unit.teamId != id || isAway)
                 isFree = false;
         }

@@ -125,7 +125,7 @@ static partial class Util
             return;
         var team = PlayerTeamInfo.CreateObject();
         Fill(team, row);
-        team.isReality = true;
+        team.Confirm();
         if (!isSquad && store.CheckOnlineInTeam([.. team.GetMemberList()]))
         {
             team.Destroy();

@@ -27,7 +27,7 @@ public sealed partial class PlayerDataMgr
     public void SetTeamReqSettlement(int teamId, bool isReqSettlement)
     {
         if (m_teamDataDict.TryGetValue(teamId, out var team))
-            team.isReqSettlement = isReqSettlement;
+            team.Settle(isReqSettlement);
     }
 
     public bool HasTeam(int teamId) => m_teamDataDict.ContainsKey(teamId);

@@ -66,7 +66,7 @@ public sealed partial class PlayerDataMgr
             return known;
         m_maxTeamDurationTime = duration;
         var team = Make(teamId, battleType);
-        team.durationTime = duration;
+        team.Gather(duration);
         return team;
     }
 
@@ -92,7 +92,7 @@ public sealed partial class PlayerDataMgr
         if (team.memberCount >= FullTeam)
             StartOff(team);
         else
-            team.durationTime = m_maxTeamDurationTime;
+            team.Gather(m_maxTeamDurationTime);
         return id;
     }
 
@@ -104,7 +104,7 @@ public sealed partial class PlayerDataMgr
         team.AddTeamMember(uuid, race);
         if (team.memberCount < FullTeam)
             return false;
-        (team.isStartOff, team.durationTime, team.startGatherTime) = (true, 0, 0);
+        team.Leave();
         return true;
     }
 
@@ -140,7 +140,7 @@ public sealed partial class PlayerDataMgr
 
     static void StartOff(PlayerTeamInfo team)
     {
-        (team.isStartOff, team.startGatherTime) = (true, 0);
+        team.Leave();
         MsgEvent.Broadcast(Event_Name.OnCheckCanTeamStartOff, team.teamId, QVAIUtil.GetRandomExperStartOffPos());
     }
 

@@ -102,6 +102,73 @@ public class TeamTests : DiscipleTest
     }
 
     [Fact]
+    public void Who_has_joined_others_stays_with_them_when_his_old_team_ends_at_last()
+    {
+        const int old = 140;
+        Store.CreateTeam(old, 0, E_TeamBattleType.Out).AddTeamMember("a", E_RaceType.None);
+        Store.GetTeam(old)!.Leave(301, isFirst: false);
+        var units = Gather(E_TeamBattleType.Out, Team, "a", "b");
+        Minds.ForceDissTeam(old, true);
+        Assert.False(Store.HasTeam(old));
+        Assert.All(units, unit => Assert.Equal((Team, E_AIType.JoinTeam), (unit.teamId, unit.curExcuteAI)));
+    }
+
+    [Fact]
+    public void A_recall_reaches_the_team_in_which_he_is_now()
+    {
+        foreach (int id in new[] { 140, Team })
+        {
+            Store.CreateTeam(id, 0, E_TeamBattleType.Out).Leave(301, isFirst: false);
+            Store.GetTeam(id)!.Confirm();
+        }
+        Store.GetTeam(140)!.AddTeamMember("a", E_RaceType.None);
+        var units = Gather(E_TeamBattleType.Out, Team, "a", "b");
+        LuaHelper.GetObjectManager()!.RecallTeamMembers("a");
+        Assert.Contains($"Game.OnReqDeleteTeamId {Team}", Told());
+        Assert.All(units, unit => Assert.Equal(E_AIType.Ramble, unit.curExcuteAI));
+    }
+
+    /// <summary>The server ends its team while it is asked how the adventure went.</summary>
+    [Fact]
+    public void A_squad_travels_again_after_an_adventure_of_which_nobody_heard()
+    {
+        var lead = Arrive("a", E_AIType.Ramble);
+        Store.CreatePreviewTeam().AddTeamMember("a", E_RaceType.None);
+        Send();
+        Pass(2);
+        Assert.Contains(Told(), told => told.StartsWith("PlayerAIManager.ReqExperRisk"));
+        Minds.ForceDissTeam(lead.teamId, true);
+        Assert.Equal(E_AIType.Ramble, lead.curExcuteAI);
+        Send();
+        MsgEvent.Broadcast(Event_Name.ClearPrevSceneData, 101, 101);
+        MsgEvent.Broadcast(Event_Name.LoadSceneEnd, true, "m101");
+        Assert.Equal((E_AIType.ExperRisk, true), (lead.curExcuteAI, lead.BehaviourTreeOwner!.IsRunning));
+
+        static void Send() => LuaHelper.GetObjectManager()!.NotifyInnerTeamExperRisk(301, false, "a", "", "", "", "");
+    }
+
+    [Fact]
+    public void Who_comes_back_from_a_fight_whose_team_has_gone_may_join_another()
+    {
+        var unit = Arrive("a", E_AIType.Ramble);
+        App.RunFrames(1);
+        LuaHelper.GetObjectManager()!.NotifyInnerTeamExperRisk(301, true, "a", "", "", "", "");
+        LuaHelper.GetObjectManager()!.NotifyCreateTeamResult(true, unit.teamId);
+        Assert.True(unit.PlayerUnitData!.isExistTeam);
+        Store.RemoveTeamData(unit.teamId);
+        MsgEvent.Broadcast(Event_Name.LoadSceneEnd, true, "m101");
+        Assert.Equal((-1, false, E_AIType.Ramble), (unit.teamId, unit.PlayerUnitData.isExistTeam, unit.curExcuteAI));
+    }
+
+    [Fact]
+    public void Nobody_joins_the_sides_of_a_fight()
+    {
+        int side = Store.CreateTeam(E_TeamBattleType.Robot, isTemp: true).teamId;
+        Assert.NotEqual(side, Arrive("a", E_AIType.JoinTeam).teamId);
+        Assert.Equal(0, Store.GetTeam(side)!.memberCount);
+    }
+
+    [Fact]
     public void Everybody_stops_for_a_change_of_scene_and_goes_on_after_it()
     {
         var unit = Arrive("a", E_AIType.Dancing);

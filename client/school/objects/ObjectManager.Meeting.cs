@@ -15,7 +15,7 @@ public sealed partial class ObjectManager
         if (members.Length == 0)
             return;
         var team = PlayerDataMgr.Instance.CreateTeam(E_TeamBattleType.Inner, false);
-        team.isStartOff = true;
+        team.Leave();
         for (int i = 0; i < Math.Min(members.Length, team.GetMemberList().Count); i++)
         {
             string uid = members[i] as string ?? "";
