@@ -1,7 +1,7 @@
 -- The disciples, between the server, which keeps their records, and the host, in which they live.
 Disciples = {}
 
-local sale, forgeMaster, forging = 12, 109, 5
+local sale, resting, forgeMaster, forging = 12, 13, 109, 5
 local teams, received = {}, {}     -- of the login that is under way
 local own = {}                     -- whom the server knows
 local loot = {}                    -- who has brought something home and not sold it yet
@@ -47,10 +47,12 @@ function Disciples.IsOwn(uid) return own[uid] == true end
 
 function Disciples.HasLoot(uid) return loot[uid] == true end
 
+-- Somebody who can set out with others.
+function Disciples.IsFree(uid) return Util.GetTeamIdByCoatardUid(uid) < 1 and Util.GetPlayerCurAIType(uid) ~= resting end
+
 function Disciples.BringHome(uids)
   for _, uid in ipairs(uids) do loot[uid] = true end
 end
-
 
 -- The records of all, by name of their template.
 function Disciples.All()

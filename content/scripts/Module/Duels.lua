@@ -1,5 +1,6 @@
 -- Fights with other schools. The server has decided them when they begin; the host shows them round by round: the own ones before
 -- the gate, those of others where the schools meet. The school makes room meanwhile.
+local Tip = require 'UI.Tip.Tip'
 local SchoolsCtrl = require 'UI.Battle.SchoolsCtrl'
 local DuelPanel = require 'UI.Battle.DuelPanel'
 
@@ -98,14 +99,21 @@ local function onWatched(body)
   end)
 end
 
--- A dungeon whose end is known: the same disciples go there.
+-- Somebody of this kind who can go along and has not been taken yet.
+local function findFree(kind, taken)
+  for _, disciple in ipairs(Disciples.All()) do
+    if disciple.tempId == kind and not taken[disciple.uid] and Disciples.IsFree(disciple.uid) then return disciple.uid end
+  end
+end
+
+-- A dungeon whose end is known: the same disciples go there, or nobody.
 local function onForeseen(body)
   if not Outing.Hear('Foresee') then return end
-  local uids = {}
-  for _, info in ipairs(body.rounds[1].m_my_coatard_info) do
-    for _, disciple in ipairs(Disciples.All()) do
-      if disciple.tempId == info.m_sb_coatard_id then uids[#uids + 1] = disciple.uid end
-    end
+  local uids, taken = {}, {}
+  for i, info in ipairs(body.rounds[1].m_my_coatard_info) do
+    local uid = findFree(info.m_sb_coatard_id, taken)
+    if not uid then return Tip.Show('他们现在不能同行') end
+    uids[i], taken[uid] = uid, true
   end
   Util.ClearSchoolBattleData()
   Util.OnNotifyTranscirptBattleConfirmenemyResult({ m_roundReport = body.rounds }, #body.rounds)

@@ -3,7 +3,7 @@ local Tip = require 'UI.Tip.Tip'
 
 local ChooseCtrl = {}
 
-local dungeon, most, resting = 11, 5, 13
+local dungeon, most = 11, 5
 local view
 local people, places, chosen = {}, {}, {}
 local place = 1
@@ -12,8 +12,6 @@ local function close()
   if not IsNull(view) then view:Dispose() end
   view = nil
 end
-
-local function isFree(uid) return Util.GetTeamIdByCoatardUid(uid) < 1 and Util.GetPlayerCurAIType(uid) ~= resting end
 
 local function chosenList()
   local uids = {}
@@ -25,7 +23,7 @@ end
 
 local function fillPerson(index, item)
   local person = people[index + 1]
-  local isHome = isFree(person.uid)
+  local isHome = Disciples.IsFree(person.uid)
   item.Title = person.name
   item:Child('txtLevel').Text = person.level .. '级'
   item:Child('txtDoing').Text = isHome and '战力 ' .. person.fightValue or '正在' .. PlayerAIManager.NameOf(Util.GetPlayerCurAIType(person.uid))
@@ -52,7 +50,7 @@ end
 local function choose(person)
   if chosen[person.uid] then
     chosen[person.uid] = nil
-  elseif not isFree(person.uid) then
+  elseif not Disciples.IsFree(person.uid) then
     Tip.Show(person.name .. '正在' .. PlayerAIManager.NameOf(Util.GetPlayerCurAIType(person.uid)))
   elseif #chosenList() == most then
     Tip.Show('一队最多 ' .. most .. ' 人')
@@ -65,7 +63,7 @@ end
 local function go()
   -- somebody may have left with others while the player was choosing
   for uid in pairs(chosen) do
-    if not isFree(uid) then chosen[uid] = nil end
+    if not Disciples.IsFree(uid) then chosen[uid] = nil end
   end
   local uids = chosenList()
   if #uids == 0 then return Tip.Show('请先点选同行的弟子') end
@@ -82,12 +80,12 @@ end
 local function read()
   people, places, chosen = Disciples.All(), {}, {}
   table.sort(people, function(a, b)
-    local isFirst, isSecond = isFree(a.uid), isFree(b.uid)
+    local isFirst, isSecond = Disciples.IsFree(a.uid), Disciples.IsFree(b.uid)
     if isFirst ~= isSecond then return isFirst end
     return a.level > b.level or a.level == b.level and a.uid < b.uid
   end)
   for i = 1, math.min(most, #people) do
-    if isFree(people[i].uid) then chosen[people[i].uid] = true end
+    if Disciples.IsFree(people[i].uid) then chosen[people[i].uid] = true end
   end
   for id, row in pairs(DataTableManager.GetAllData('SceneTemplate')) do
     if row.nSceneType == dungeon then places[#places + 1] = id end
