@@ -1,16 +1,11 @@
 namespace Tests.School;
 
-/// <summary>Models, a building and effects in a window of the game.</summary>
+/// <summary>People, buildings and flat figures in the windows of the game.</summary>
 public sealed class WindowModelTests : IDisposable
 {
     readonly PlayedSchool school = new();
 
-    public WindowModelTests()
-    {
-        school.Enter();
-        school.Click("MainPanel/Main", "btnShow");
-        school.Game.RunUntil(() => PlayedGame.UI("Showcase/Main") != null);
-    }
+    public WindowModelTests() => school.Enter();
 
     public void Dispose()
     {
@@ -19,35 +14,41 @@ public sealed class WindowModelTests : IDisposable
     }
 
     [Fact]
-    public void A_rider_changes_places_and_goes_with_its_window()
+    public void A_disciple_gets_on_his_crane_and_goes_with_his_window()
     {
-        Run("骑鹤的弟子");
-        school.Game.RunUntil(() => Shown("holder") != null);
-        var crane = Shown("holder")!;
+        SceneObject? Person() => Shown("BuildingMain/Disciple", "person");
+        Run("Game.OnClickPlayerModel(Disciples.Find('c7'))");
+        school.Game.RunUntil(() => Person() != null);
+        var onFoot = Person()!;
+        var facing = onFoot.Transform.Rotation;
+        school.Click("BuildingMain/Disciple", "window/btnMount");
+        school.Game.RunUntil(() => Person() != onFoot);
+        Assert.NotEqual(facing, onFoot.Transform.Rotation);
+        var crane = Person()!;
         var rider = crane.AllBelow<SimpleUnitCtrl>().Single();
         Assert.Equal("RidePoint", rider.Transform.Parent!.Name);
         Assert.All(crane.AllBelow<SkinnedView>(), view => Assert.Equal("SimpleUnlitCutout_UI", view.Materials[0].Shader!.Name));
         App.RunFrames(10);
         Assert.True(rider.Object.Get<Animator>()!.IsInState("Base Layer.ride"));
-        school.Click("Showcase/Main", "stage/btnSwap");
-        Assert.Equal((null, crane), (Shown("holder"), Shown("holder2")));
 
-        school.Click("Showcase/Main", "window/btnClose");
+        school.Click("BuildingMain/Disciple", "window/btnClose");
         App.RunFrames(2);
-        Assert.False(crane.IsAlive());
+        Assert.Equal((false, false), (crane.IsAlive(), onFoot.IsAlive()));
     }
 
     [Fact]
     public void A_building_and_a_flat_figure_stand_in_windows()
     {
-        Run("大殿小样");
-        school.Game.RunUntil(() => Shown("holder") != null);
-        Assert.All(Shown("holder")!.AllBelow<MeshView>().Where(view => view.Object.Tag != GameConst.FxTag),
+        school.Click("MainPanel/Main", "btnShow");
+        school.Game.RunUntil(() => PlayedGame.UI("Showcase/Main") != null);
+        Run("Showcase.Run('大殿小样')");
+        school.Game.RunUntil(() => Shown("Showcase/Main", "holder") != null);
+        Assert.All(Shown("Showcase/Main", "holder")!.AllBelow<MeshView>().Where(view => view.Object.Tag != GameConst.FxTag),
             view => Assert.Equal("SimpleUnlitCutout_UI", view.Materials[0].Shader!.Name));
 
-        Run("灯与光");
-        school.Game.RunUntil(() => Shown("holder")?.Get<FlatRig>() != null);
-        var lamp = Shown("holder")!.Transform.Find("lamp")!;
+        Run("Showcase.Run('灯与光')");
+        school.Game.RunUntil(() => Shown("Showcase/Main", "holder")?.Get<FlatRig>() != null);
+        var lamp = Shown("Showcase/Main", "holder")!.Transform.Find("lamp")!;
         float least = 0, most = 0;
         for (int i = 0; i < 30; i++)
         {
@@ -59,11 +60,10 @@ public sealed class WindowModelTests : IDisposable
         Assert.InRange(MathF.Abs(lamp.LocalPosition.X), 0, 11); // it has calmed down and goes on by itself
     }
 
-    static void Run(string title) => LuaHelper.GetLuaManager()!.Lua!.Run($"Showcase.Run('{title}')");
+    static void Run(string code) => LuaHelper.GetLuaManager()!.Lua!.Run(code);
 
-    static SceneObject? Shown(string place)
-    {
-        var stage = (UIComponent)((UIComponent)PlayedGame.UI("Showcase/Main")!).Child("stage")!;
-        return ((UIGraph)((UIComponent)stage.Child("room")!).Child(place)!).Wrapper?.Target;
-    }
+    /// <summary>What stands at a place of a window.</summary>
+    static SceneObject? Shown(string window, string place) =>
+        InternalUtil.GetAssignChildrens(PlayedGame.UI(window) as UIComponent, element => element is UIGraph && element.Name == place, false)
+            .Cast<UIGraph>().SingleOrDefault()?.Wrapper?.Target;
 }

@@ -1,10 +1,13 @@
--- One disciple: how he is, what he does, and what the player can ask of him.
+-- One disciple: how he looks and is, what he does, and what the player can ask of him.
 local Tip = require 'UI.Tip.Tip'
+local Turntable = require 'Common.Turntable'
 
 local DiscipleCtrl = {}
 
 local adventure, healing, gathering, school = 8, 13, 14, 101
-local view, shown
+local crane = 5001                    -- on which everybody travels
+local sizes = { [0] = 118, [crane] = 76 }
+local view, shown, mount
 local doubleClick = 0.6
 local asked                           -- when the player was asked whether he shall go for good
 
@@ -12,6 +15,19 @@ local function close()
   UpdateBeat:Remove(DiscipleCtrl.Tick)
   if not IsNull(view) then view:Dispose() end
   view, shown, asked = nil, nil, nil
+end
+
+-- He changes behind the scenes, so that his place is never empty.
+local function present(wanted)
+  mount = wanted
+  local stage, disciple = view:Child('window'):Child('stage'), Disciples.Find(shown)
+  view:Child('window'):Child('btnMount').Title = mount == crane and '下 鹤' or '骑 鹤'
+  local model = DataTableManager.GetData(disciple.tempId, 'CoatardTemplate').nModelId
+  LuaHelper.GetObjectManager():LoadUIModelAsync(model, disciple.uid, mount, function(rider, animal)
+    if IsNull(stage) or mount ~= wanted then return (animal or rider):DestroyLater() end
+    Turntable.PutRider(stage:Child('aside'), rider, animal, sizes[wanted])
+    Util.SwapGoWrapper(stage:Child('person'), stage:Child('aside'))
+  end, true)
 end
 
 local function refresh()
@@ -69,12 +85,16 @@ function DiscipleCtrl.Open(uid)
     local window = view:Child('window')
     window:Child('barStrength').Maximum = 60
     window:Child('btnClose').OnClick:Add(close)
+    window:Child('btnMount').OnClick:Add(function() present(mount == crane and 0 or crane) end)
     window:Child('btnFind').OnClick:Add(find)
     window:Child('btnHeal').OnClick:Add(function() ask(function(who) LuaHelper.GetObjectManager():ForceExcuteAI(who, healing) end) end)
     window:Child('btnSell').OnClick:Add(function() ask(Util.ForceIdleCoatardToSaleItem) end)
     window:Child('btnDiscard').OnClick:Add(discard)
     UpdateBeat:Add(DiscipleCtrl.Tick)
     refresh()
+    if IsNull(view) then return end     -- he is gone already
+    Turntable.Turn(window:Child('stage'):Child('person'))
+    present(Util.GetPlayerCurAIType(uid) == adventure and crane or 0)
   end)
 end
 

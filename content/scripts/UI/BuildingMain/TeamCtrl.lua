@@ -95,7 +95,9 @@ local function fillPerson(index, item)
   item.Title = person.name
   item:Child('txtLevel').Text = person.level .. '级'
   item:Child('txtDoing').Text = PlayerAIManager.NameOf(Util.GetPlayerCurAIType(person.uid))
-  item:Child('barStrength').Value = person.strength
+  local bar = item:Child('barStrength')
+  bar.Value = person.strength
+  item:Child('txtLeft').Text = person.strength .. '/' .. bar.Maximum
   item:ControllerOf('chosen').SelectedIndex = chosen[person.uid] and 1 or 0
   item:ControllerOf('place').SelectedIndex = isHome and 0 or 1
   local info, uid = item:Child('btnInfo'), person.uid

@@ -1,5 +1,5 @@
--- Models, a building and effects that turn in a window. One unit of a model is one of the interface, so they are made larger.
-local crane, disciple, hall = 5001, 2001, 1101
+-- A building and effects that turn in a window. One unit of a model is one of the interface, so they are made larger.
+local hall = 1101
 local tilt = 16      -- so that one looks a little down on them
 
 local function objects() return LuaHelper.GetObjectManager() end
@@ -50,18 +50,6 @@ local function open(place)
   stop = turn(stage, place)
   return stage
 end
-
-Showcase.Add('骑鹤的弟子', '点一下换一个位置', function()
-  local stage = open('holder')
-  objects():LoadUIModelAsync(disciple, '', crane, function(model, mount)
-    if IsNull(stage) or not stage.Visible then return (mount or model):DestroyLater() end
-    model:SetActive(true)
-    put(stage, 'holder', mount or model, 130)
-  end, true)
-  stage:Child('btnSwap').Visible = true
-  stage:Child('btnSwap').OnClick:Clear()
-  stage:Child('btnSwap').OnClick:Add(function() Util.SwapGoWrapper(stage:Child('room'):Child('holder'), stage:Child('room'):Child('holder2')) end)
-end)
 
 Showcase.Add('大殿小样', '窗里的凌云殿，慢慢转给你看', function()
   local stage = open('holder')
