@@ -15,7 +15,9 @@ public sealed class ChannelTests : IDisposable
         school.Click("Login/Main", "btnSdk");
         school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, 900);
         uint silver = Silver;
-        Run("Showcase.Run('商铺')");
+        school.Click("MainPanel/Main", "btnShop");
+        school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Shop") != null);
+        school.Click("MainPanel/Shop", "window/btnBuy");
         ReadTip("这台设备不能付款，没有扣款");
         Assert.Null(PlayedGame.UI("Tip/Wait"));
         school.Pass(2);
@@ -37,6 +39,8 @@ public sealed class ChannelTests : IDisposable
         phone.Say("onPaySuccess", """{"orderId":"T1"}""");
         ReadTip("购买成功");
         school.Game.RunUntil(() => Silver == silver + 600);
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Petals") != null);
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Petals") == null);
 
         phone.Say("onPaySuccess", """{"orderId":"T1"}""");
         school.Pass(2);

@@ -6,12 +6,17 @@ require 'UI.Showcase.Showcase'
 local ChooseCtrl = require 'UI.Battle.ChooseCtrl'
 local SchoolsCtrl = require 'UI.Battle.SchoolsCtrl'
 local Guide = require 'UI.MainPanel.Guide'
+local ShopPanel = require 'UI.MainPanel.ShopPanel'
+local Petals = require 'UI.Tip.Petals'
 local Tip = require 'UI.Tip.Tip'
 
 local MainPanel = {}
 
 local view
-local counted = { silver = { text = 'txtSilver', gain = 'gainSilver' }, linggu = { text = 'txtLinggu', gain = 'gainLinggu' } }
+local counted = {
+  silver = { icon = 'silver', text = 'txtSilver', gain = 'gainSilver' },
+  linggu = { icon = 'linggu', text = 'txtLinggu', gain = 'gainLinggu' },
+}
 local delay = ''
 local askedToLeave, secondsToLeave = -100, 3
 
@@ -21,7 +26,7 @@ local function showDelay(measured)
   if not IsNull(view) then view:Child('btnInfo'):Child('txtDelay').Text = delay end
 end
 
--- What has come or gone since the player has last seen a number rises below it.
+-- What has come or gone since the player has last seen a number rises below it, and what has come flies there.
 local function refresh()
   if IsNull(view) or not view.Visible then return end
   view:Child('txtName').Text = MainCharData.name
@@ -34,6 +39,7 @@ local function refresh()
       view:Child(place.gain).Text = (gain > 0 and '+' or '') .. gain
       view:TransitionOf(place.gain):Play()
     end
+    if gain > 0 then Petals.FlyTo(view:Child(place.icon)) end
   end
   view:Child('btnInfo'):Child('txtDelay').Text = delay
 end
@@ -58,6 +64,7 @@ function MainPanel.Open()
     MainPanel.Close()
     if not School.IsInside() then return panel:Dispose() end
     view = panel
+    view:Child('btnShop').OnClick:Add(ShopPanel.Open)
     view:Child('btnShow').OnClick:Add(Showcase.Open)
     view:Child('btnTeam').OnClick:Add(TeamCtrl.Open)
     view:Child('btnBattle').OnClick:Add(ChooseCtrl.Open)

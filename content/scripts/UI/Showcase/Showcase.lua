@@ -25,7 +25,6 @@ function Showcase.Stage(left)
   if IsNull(view) then return end
   local stage = view:Child('stage')
   stage.Visible, leave = true, left
-  for _, name in ipairs { 'wish', 'imgCard', 'imgFly', 'btnSwap' } do stage:Child(name).Visible = false end
   return stage
 end
 
@@ -75,7 +74,6 @@ require 'UI.Showcase.Stories'
 require 'UI.Showcase.Widgets'
 require 'UI.Showcase.Rooms'
 require 'UI.Showcase.Windows'
-require 'UI.Showcase.Shop'
 require 'UI.Showcase.Visits'
 require 'UI.Showcase.Layouts'
 
