@@ -16,7 +16,7 @@ public sealed class DungeonTests
         school.Enter();
         CallBack(school);
         Go(school, Dungeon);
-        End(school, "大获全胜");
+        End(school, "大获全胜", Scratch);
         school.Game.RunUntil(() => PlayedGame.TextOf(PlayedGame.UI("MainPanel/Main")!).Contains("300"));
         // they come home, and can go again
         school.Pass(60);
@@ -155,12 +155,26 @@ public sealed class DungeonTests
         school.Click(window.Child("btnGo")!);
     }
 
-    static void End(PlayedSchool school, string outcome)
+    /// <param name="look">Before the player goes home.</param>
+    static void End(PlayedSchool school, string outcome, Action<PlayedSchool>? look = null)
     {
         school.Game.RunUntil(() => PlayedGame.UI("Battle/Result") != null, MostFrames);
         Assert.Contains(outcome, PlayedGame.TextOf(PlayedGame.UI("Battle/Result")!));
+        look?.Invoke(school);
         school.Click("Battle/Result", "window/btnBack");
         school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, MostFrames);
         Assert.Equal(GameConst.MainSceneID, LuaHelper.GetSceneManager()!.sceneID);
+    }
+
+    /// <summary>What the team brings lies under a card.</summary>
+    static void Scratch(PlayedSchool school)
+    {
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Card") != null);
+        var card = (UIComponent)PlayedGame.UI("Tip/Card")!;
+        for (int y = 20; y <= card.Height + 20; y += 20)
+            school.Drag(Pixel(2, y), Pixel(card.Width - 20, y));
+        school.Game.RunUntil(() => card.Child("picture")!.Alpha == 0);
+
+        Vector2 Pixel(float x, float y) => card.ToRoot(new Vector2(x, y)) * Stage.Current.Root.ContentScale;
     }
 }

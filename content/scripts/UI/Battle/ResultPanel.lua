@@ -1,12 +1,15 @@
--- How a fight has ended. What a run brings is shown as soon as the server has said so.
+-- How a fight has ended. What a run brings lies under a card as soon as the server has said so.
+local ScratchCard = require 'UI.Tip.ScratchCard'
+
 local ResultPanel = {}
 
-local silverIcon = 'Battle/silver'
-local view, run
+local silverIcon = 'ItemIcon/silver'
+local view, run, uncover
 
 function ResultPanel.Close()
+  if uncover then uncover() end
   if not IsNull(view) then view:Dispose() end
-  view, run = nil, nil
+  view, run, uncover = nil, nil, nil
 end
 
 -- For a fight that brings nothing home. The first telling holds.
@@ -48,6 +51,7 @@ function ResultPanel.Refresh()
     item:Child('icon').Address = list[index + 1].icon
     item.Title = list[index + 1].text
   end)
+  if #list > 0 and not uncover then uncover = ScratchCard.Cover(window:Child('card')) end
 end
 
 function ResultPanel.Open(shown)
