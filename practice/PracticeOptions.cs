@@ -16,6 +16,18 @@ public sealed class PracticeOptions
     /// <summary>A world of one's own, in place of "practice.settings" beside the program.</summary>
     public string? Settings { get; set; }
 
+    /// <summary>Where the schools are kept. Without a folder they begin anew at each start.</summary>
+    public string? Folder { get; set; }
+
+    /// <summary>How long it waits for another server to leave that folder.</summary>
+    public TimeSpan Patience { get; set; }
+
+    /// <summary>Sets aside what is kept there.</summary>
+    public bool BeginsAnew { get; set; }
+
+    /// <summary>Hears what whoever started the server must know.</summary>
+    public Action<string> Warn { get; set; } = _ => { };
+
     /// <summary>Hears what a person who runs the server wants to know; never an account, a password or a session.</summary>
     public Action<string> Log { get; set; } = _ => { };
 

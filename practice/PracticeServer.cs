@@ -3,16 +3,20 @@ using System.Net.Sockets;
 namespace Practice;
 
 /// <summary>
-/// Plays the game's three servers on this machine, with one small world that begins anew at each start. Tests hold it in
-/// their own process and speak to it directly.
+/// Plays the game's three servers on this machine, with one small world. It begins anew at each start, unless it has a folder in
+/// which it is kept. Tests hold it in their own process and speak to it directly.
 /// </summary>
 public sealed class PracticeServer : IDisposable
 {
     const int MostArrivals = 1000;
 
+    /// <summary>Whatever takes longer has a second in which it ends, and needs no others.</summary>
+    const int MostSeconds = 600;
+
     readonly Lock gate = new(); // whatever happens in the world happens one thing at a time
     readonly PracticeOptions options;
-    readonly Accounts accounts;
+    readonly World world;
+    readonly Keeper? keeper;
     readonly Service[] services;
     readonly Dictionary<ServerRole, Door> doors = [];
     readonly List<Visitor> visitors = [];
@@ -25,21 +29,25 @@ public sealed class PracticeServer : IDisposable
     public PracticeServer(PracticeOptions? options = null)
     {
         this.options = options ?? new PracticeOptions();
-        Time = this.options.StartTime ?? (uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
-        accounts = new Accounts(this.options.Settings, Time);
+        uint now = this.options.StartTime ?? Now;
+        world = new World(this.options.Settings, now);
+        keeper = this.options.Folder is { } folder ? new Keeper(folder, world, this.options.Patience, this.options.Warn) : null;
+        Time = keeper?.Resume(now, this.options.BeginsAnew) ?? now;
         services =
         [
-            new LoginService(this, accounts), new SchoolService(this), new DiscipleService(this),
+            new LoginService(this, world), new SchoolService(this), new DiscipleService(this),
             new DungeonService(), new ShopService(this), new VisitService(this),
             new BossService(this), new BanquetService(this), new AreaService(), new DuelService(this),
+            new NewsService(this, world),
         ];
+        Advance((int)(now - Time));
         lock (gate)
         {
             foreach (var role in Enum.GetValues<ServerRole>())
                 doors[role] = new Door(this.options.PortOf(role), client => _ = Serve(new Visitor(client, role, () => Interlocked.Increment(ref spoken))));
         }
         if (!this.options.HasOwnClock)
-            clock = new Timer(_ => Advance(1), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
+            clock = new Timer(_ => Advance((int)Math.Max(Now - (long)Time, 1)), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
     }
 
     /// <summary>Takes everything in and says nothing, as a server that hangs.</summary>
@@ -54,7 +62,19 @@ public sealed class PracticeServer : IDisposable
     /// <summary>The world's second.</summary>
     public uint Time { get; private set; }
 
-    internal IEnumerable<Character> Characters => accounts.Characters;
+    /// <summary>Whoever has gone is counted until all is heard that he has said.</summary>
+    public bool HasVisitors
+    {
+        get
+        {
+            lock (gate)
+                return visitors.Count > 0;
+        }
+    }
+
+    internal IEnumerable<Character> Characters => world.Characters;
+
+    static uint Now => (uint)DateTimeOffset.UtcNow.ToUnixTimeSeconds();
 
     /// <summary>The latest messages of all games.</summary>
     public Arrival[] Arrivals
@@ -75,6 +95,8 @@ public sealed class PracticeServer : IDisposable
     {
         lock (gate)
         {
+            Time += (uint)Math.Max(seconds - MostSeconds, 0);
+            seconds = Math.Min(seconds, MostSeconds);
             for (; seconds > 0; seconds--)
             {
                 Time++;
@@ -83,6 +105,7 @@ public sealed class PracticeServer : IDisposable
                 AnswerLate();
             }
         }
+        Keep(TimeSpan.Zero);
     }
 
     /// <summary>Sends any message to every game that is connected to the role.</summary>
@@ -106,6 +129,8 @@ public sealed class PracticeServer : IDisposable
             isClosed = true;
         foreach (var role in doors.Keys)
             Drop(role);
+        Keep(Timeout.InfiniteTimeSpan);
+        keeper?.Dispose();
     }
 
     internal void Welcome(Visitor visitor)
@@ -127,6 +152,41 @@ public sealed class PracticeServer : IDisposable
         if (visitor.Character == character)
             visitor.SendCharacter(changed: changed);
     });
+
+    /// <summary>Sends a message to all who are in the game, and tells whether there was anybody.</summary>
+    internal bool Tell(MessageId id, Action<ByteBuffer> write)
+    {
+        bool isHeard = false;
+        ForEach(ServerRole.Gate, visitor =>
+        {
+            if (visitor.Character == null)
+                return;
+            visitor.Send(id, write);
+            isHeard = true;
+        });
+        return isHeard;
+    }
+
+    /// <summary>Nobody waits for the disk: meanwhile the game goes on, and what happens then is kept the next time.</summary>
+    void Keep(TimeSpan patience)
+    {
+        if (keeper == null || !Monitor.TryEnter(keeper, patience))
+            return;
+        try
+        {
+            string text;
+            lock (gate)
+                text = world.Write(Time);
+            if (keeper.Write(text) is not { } failure)
+                return;
+            lock (gate)
+                world.Untold.Add(failure);
+        }
+        finally
+        {
+            Monitor.Exit(keeper);
+        }
+    }
 
     void ForEach(ServerRole role, Action<Visitor> action)
     {

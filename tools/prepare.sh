@@ -117,11 +117,12 @@ pack() {
     esac
 }
 
-# Starts the practice server for the game that this script becomes, and sets the options that lead the game to it.
+# Starts the practice server for the game that this script becomes, and sets the options that lead the game to it. It says itself why it
+# cannot start.
 start_practice() {
     local answer
-    exec 3< <(exec dotnet practice/bin/Release/net10.0/Practice.dll --login 0 --gate 0 --common 0 --updates 0 --with $$ 2>/dev/null)
-    read -r answer <&3 || fail "The practice server does not start: dotnet practice/bin/Release/net10.0/Practice.dll says why."
+    exec 3< <(exec dotnet practice/bin/Release/net10.0/Practice.dll --login 0 --gate 0 --common 0 --updates 0 --with $$ --game "$@")
+    read -r answer <&3 || { wait $! || exit; exit 1; }
     exec 3<&-
     read -ra practice <<<"$answer"
 }

@@ -60,21 +60,16 @@ public static class Folders
         (persistent, packaged, isPassing) = (null, null, false);
     }
 
+    /// <summary>Where a program that is started with these options saves files; nothing when they go with it.</summary>
+    public static string? HomeOf(EngineOptions options) => options.Home ?? (options.Form == RunForm.Headless ? null : Home);
+
     static string FindPersistent()
     {
-        string folder;
-        if (App.Options.Home is { } home)
-        {
-            folder = home;
-        }
-        else if (App.Options.Form == RunForm.Headless)
+        string? folder = HomeOf(App.Options);
+        if (folder == null)
         {
             isPassing = true;
             folder = Directory.CreateTempSubdirectory("school-").FullName;
-        }
-        else
-        {
-            folder = Home;
         }
         if (App.Options.IsPhone)
             folder = Path.Combine(folder, "phone");

@@ -7,6 +7,9 @@ public class SourceValues(string file, List<SourceMistake> mistakes)
 {
     public string File { get; } = file;
 
+    /// <summary>How many have been reported so far.</summary>
+    public int Mistakes => mistakes.Count;
+
     public void Report(int line, string text) => mistakes.Add(new SourceMistake(File, line, text));
 
     public float Number(SourceWord word)

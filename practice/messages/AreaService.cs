@@ -5,8 +5,6 @@ sealed class AreaService : Service
 {
     const string Areas = "AreaTemplate";
 
-    static readonly Tables Tables = new(Areas);
-
     public AreaService() => On(ServerRole.Gate, MessageId.OpenArea, Open);
 
     public override void Welcome(Visitor visitor)

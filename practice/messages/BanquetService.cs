@@ -33,7 +33,7 @@ sealed class BanquetService : Service
         }
     }
 
-    static uint EndOf(Character character) => character[CharacterField.PartyEnd];
+    static uint EndOf(Character character) => character[CharacterField.PartyEndsAt];
 
     void Give(Visitor visitor, ByteBuffer body)
     {
@@ -48,8 +48,8 @@ sealed class BanquetService : Service
 
     void SetEnd(Character character, uint end)
     {
-        character[CharacterField.PartyEnd] = end;
-        server.Tell(character, CharacterField.PartyEnd);
+        character[CharacterField.PartyEndsAt] = end;
+        server.Tell(character, CharacterField.PartyEndsAt);
         TellAll(character);
     }
 

@@ -20,7 +20,7 @@ sealed class BossService : Service
         if (visitor.Owner.Boss is { HasCome: true } boss)
             visitor.Send(MessageId.Boss, boss.Write);
         else
-            visitor.Owner.Boss = new Boss(visitor.Owner.Boss?.Run ?? 1) { ComesAt = server.Time + ComesAfter };
+            visitor.Owner.Boss = new Boss { Run = visitor.Owner.Boss?.Run ?? 1, ComesAt = server.Time + ComesAfter };
     }
 
     public override void Step()
@@ -50,7 +50,7 @@ sealed class BossService : Service
 
     void Open(Character character)
     {
-        character.Boss ??= new Boss(1);
+        character.Boss ??= new Boss();
         character.Boss.HasCome = true;
         server.Tell(character, MessageId.Boss, character.Boss.Write);
     }
@@ -71,6 +71,6 @@ sealed class BossService : Service
     void End(Character character, Boss boss)
     {
         server.Tell(character, MessageId.BossGone, body => body.WriteInt(boss.Run));
-        character.Boss = new Boss(boss.Run + 1) { ComesAt = server.Time + ComesAfter };
+        character.Boss = new Boss { Run = boss.Run + 1, ComesAt = server.Time + ComesAfter };
     }
 }

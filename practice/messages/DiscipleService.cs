@@ -26,6 +26,11 @@ sealed class DiscipleService : Service
         visitor.Send(MessageId.Teams, body => body.WriteList(visitor.Owner.Disciples.Teams.All));
         foreach (var part in visitor.Owner.Disciples.All.Chunk(MostInMessage))
             visitor.Send(MessageId.Disciples, body => body.WriteList(part));
+        visitor.Send(MessageId.Loot, body =>
+        {
+            body.WriteUInt16((ushort)visitor.Owner.Loot.Count);
+            visitor.Owner.Loot.ForEach(body.WriteString);
+        });
     }
 
     public override void Step()
@@ -91,6 +96,8 @@ sealed class DiscipleService : Service
             answer.WriteUInt32(item);
             answer.WriteInt(price);
         });
+        if (isSale)
+            owner.Loot.Remove(uid);
         if (isSale || !isDone)
             return;
         owner[CharacterField.Silver] += (uint)price;
@@ -103,6 +110,8 @@ sealed class DiscipleService : Service
         uint id = body.ReadUInt32();
         int scene = body.ReadInt();
         bool isWon = visitor.Owner.Disciples.Teams.Has(id);
+        if (isWon)
+            visitor.Owner.BringHome(id);
         visitor.Send(MessageId.TeamSettled, answer =>
         {
             answer.WriteUInt32(id);
@@ -117,6 +126,7 @@ sealed class DiscipleService : Service
     {
         string uid = body.ReadString();
         visitor.Owner.Disciples.Dismiss(uid);
+        visitor.Owner.Loot.Remove(uid);
         visitor.Send(MessageId.Dismiss, answer => answer.WriteString(uid));
     }
 

@@ -9,8 +9,6 @@ sealed class DuelService : Service
     /// <summary>What a monster's blow takes off.</summary>
     const long MonsterBlow = 90;
 
-    static readonly Tables Tables = new(Scenes, Waves, Beings);
-
     readonly PracticeServer server;
 
     public DuelService(PracticeServer server)

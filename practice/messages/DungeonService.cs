@@ -7,8 +7,6 @@ sealed class DungeonService : Service
     const string Scenes = "SceneTemplate";
     const uint Loot = 3001;
 
-    static readonly Tables Tables = new(Scenes);
-
     public DungeonService()
     {
         On(ServerRole.Gate, MessageId.BeginRun, Begin);
@@ -23,7 +21,7 @@ sealed class DungeonService : Service
             throw new RefusedException("没有这处秘境");
         if (!visitor.Owner.Disciples.Teams.Has(team))
             throw new RefusedException("没有这支队伍");
-        (visitor.Owner.Run, visitor.Owner.Ended) = ((team, scene), null);
+        visitor.Owner.Run = new Run { Team = team, Scene = scene };
         visitor.Send(MessageId.RunBegun, answer =>
         {
             answer.WriteUInt32(team);
@@ -34,27 +32,25 @@ sealed class DungeonService : Service
     static void End(Visitor visitor, ByteBuffer body)
     {
         var (team, isWon) = (body.ReadUInt32(), body.ReadBool());
-        if (visitor.Owner.Ended is { } ended && ended.Team == team)
-        {
-            visitor.Send(MessageId.RunEnded, ended.Tell);
-            return;
-        }
         if (visitor.Owner.Run is not { } run || run.Team != team)
             throw new RefusedException("这支队伍不在秘境里");
-        uint silver = isWon ? Tables.Get(Scenes, (uint)run.Scene, "iSilver") : 0;
-        (visitor.Owner.Run, visitor.Owner.Ended) = (null, (team, Tell));
-        visitor.Send(MessageId.RunEnded, Tell);
-        if (silver == 0)
-            return;
-        visitor.Owner[CharacterField.Silver] += silver;
-        visitor.SendCharacter(changed: CharacterField.Silver);
-
-        void Tell(ByteBuffer answer)
+        bool isNews = !run.IsOver;
+        if (isNews)
+        {
+            (run.IsOver, run.IsWon, run.Silver) = (true, isWon, isWon ? Tables.Get(Scenes, (uint)run.Scene, "iSilver") : 0);
+            if (isWon)
+                visitor.Owner.BringHome(team);
+        }
+        visitor.Send(MessageId.RunEnded, answer =>
         {
             answer.WriteUInt32(team);
-            answer.WriteBool(isWon);
-            answer.WriteUInt32(silver);
-            answer.WriteList(isWon ? [new StoredRecord(Records.GetItemMiniStruct) { ["templateId"] = Loot, ["count"] = 2 }] : []);
-        }
+            answer.WriteBool(run.IsWon);
+            answer.WriteUInt32(run.Silver);
+            answer.WriteList(run.IsWon ? [new StoredRecord(Records.GetItemMiniStruct) { ["templateId"] = Loot, ["count"] = 2 }] : []);
+        });
+        if (!isNews || run.Silver == 0)
+            return;
+        visitor.Owner[CharacterField.Silver] += run.Silver;
+        visitor.SendCharacter(changed: CharacterField.Silver);
     }
 }

@@ -9,11 +9,11 @@ sealed class LoginService : Service
     const int WrongPassword = 1;
 
     readonly PracticeServer server;
-    readonly Accounts accounts;
+    readonly World world;
 
-    public LoginService(PracticeServer server, Accounts accounts)
+    public LoginService(PracticeServer server, World world)
     {
-        (this.server, this.accounts) = (server, accounts);
+        (this.server, this.world) = (server, world);
         On(ServerRole.Login, MessageId.Version, CheckVersion);
         On(ServerRole.Login, MessageId.Login, LogIn);
         On(ServerRole.Gate, MessageId.Version, CheckVersion);
@@ -34,7 +34,7 @@ sealed class LoginService : Service
 
     void LogIn(Visitor visitor, ByteBuffer body)
     {
-        if (accounts.LogIn(body.ReadString(), body.ReadString()) is not { } session)
+        if (world.Accounts.LogIn(body.ReadString(), body.ReadString()) is not { } session)
         {
             visitor.Send(MessageId.LoginRefused, answer => answer.WriteInt(WrongPassword));
             return;
@@ -86,6 +86,8 @@ sealed class LoginService : Service
     Character FindCharacter(ByteBuffer body)
     {
         var session = ShareTypes.ReadGAME_SESSION(body);
-        return accounts.Find(session.Get<string>("login")!, session.Get<int>("session")) ?? throw new InvalidDataException("there is no such session");
+        return world.Accounts.Find(session.Get<string>("login")!, session.Get<int>("session")) is { } id
+            ? world.Find(id)!
+            : throw new InvalidDataException("there is no such session");
     }
 }

@@ -18,6 +18,7 @@ enum MessageId
     CharacterUpdate = 920, // ←
     OwnBrief = 930,     // ←
     LoginComplete = 939, // ←
+    News = 938, // ←
 
     Buildings = 940,        // ←
     Building = 941,         // ←
@@ -46,6 +47,7 @@ enum MessageId
     SettleTeam = 962,   // →
     TeamSettled = 963,  // ←
     Dismiss = 964,      // ↔
+    Loot = 990,         // ←
 
     BeginRun = 931, // →
     RunBegun = 932, // ←

@@ -11,8 +11,6 @@ sealed class ShopService : Service
     static readonly Dictionary<int, Product> Products = new() { [1001] = new("一袋灵石", Amount: 6, Silver: 600) };
 
     readonly PracticeServer server;
-    readonly Dictionary<string, (Character Buyer, int Product, bool IsDelivered)> orders = [];
-    int written;
 
     public ShopService(PracticeServer server)
     {
@@ -26,8 +24,8 @@ sealed class ShopService : Service
         int id = body.ReadInt();
         if (!Products.TryGetValue(id, out var product))
             throw new RefusedException("没有这件商品");
-        string order = $"{server.Time}-{visitor.Owner.Id}-{++written}", time = server.Time.ToString();
-        orders[order] = (visitor.Owner, id, false);
+        string order = $"{server.Time}-{visitor.Owner.Id}-{visitor.Owner.Orders.Count + 1}", time = server.Time.ToString();
+        visitor.Owner.Orders.Add(new Order { Name = order, Product = id });
         visitor.Send(MessageId.OrderPlaced, answer =>
         {
             answer.WriteString(order);
@@ -42,18 +40,18 @@ sealed class ShopService : Service
     void Buy(Visitor visitor, ByteBuffer body)
     {
         _ = body.ReadString(); // the channel's own number, which only the channel could confirm
-        string order = body.ReadString();
-        if (!orders.TryGetValue(order, out var known) || known.Buyer != visitor.Owner)
+        string name = body.ReadString();
+        if (visitor.Owner.Orders.Find(one => one.Name == name) is not { } order)
             throw new RefusedException("没有这份订单");
-        if (!known.IsDelivered)
+        if (!order.IsDelivered)
         {
-            orders[order] = known with { IsDelivered = true };
-            visitor.Owner[CharacterField.Silver] += Products[known.Product].Silver;
+            order.IsDelivered = true;
+            visitor.Owner[CharacterField.Silver] += Products[order.Product].Silver;
             visitor.SendCharacter(changed: CharacterField.Silver);
         }
         visitor.Send(MessageId.Bought, answer =>
         {
-            answer.WriteInt(known.Product);
+            answer.WriteInt(order.Product);
             answer.WriteBool(true);
         });
     }

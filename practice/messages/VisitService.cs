@@ -7,7 +7,6 @@ sealed class VisitService : Service
     const uint Hour = 3600, InBox = 200, OnField = 30;
 
     readonly PracticeServer server;
-    readonly Dictionary<(uint Visitor, uint Host, bool IsField), uint> taken = [];
 
     public VisitService(PracticeServer server)
     {
@@ -46,9 +45,11 @@ sealed class VisitService : Service
             : host != visitor.Owner && (!isField || host.School.All.Any(building => Brief(building, server.Time).Get<bool>("m_build_clinetbrief_cansteal")));
         if (!isThere)
             throw new RefusedException("这里什么也没有");
-        if (taken.TryGetValue((visitor.Owner.Id, id, isField), out uint last) && server.Time - last < Hour)
+        var presents = visitor.Owner.Presents;
+        presents.RemoveAll(present => server.Time - present.TakenAt >= Hour);
+        if (presents.Exists(present => present.Host == id && present.IsField == isField))
             throw new RefusedException("已经拿过了，过一会儿再来");
-        taken[(visitor.Owner.Id, id, isField)] = server.Time;
+        presents.Add(new Present { Host = id, IsField = isField, TakenAt = server.Time });
         uint silver = isField ? OnField : InBox;
         visitor.Owner[CharacterField.Silver] += silver;
         visitor.SendCharacter(changed: CharacterField.Silver);

@@ -6,28 +6,11 @@ namespace Practice;
 /// <summary>Who can log in, and which sessions there are.</summary>
 sealed class Accounts
 {
-    const string FileName = "practice.settings";
-
-    readonly Dictionary<uint, Character> characters = [];
-    readonly Dictionary<string, (string Digest, Character Character)> accounts = [];
+    readonly Dictionary<string, (string Digest, uint Character)> accounts = [];
     readonly Dictionary<int, string> sessions = [];
 
-    /// <param name="settings">Without them the file beside the program is read.</param>
-    /// <param name="now">The second in which the world begins.</param>
-    public Accounts(string? settings, uint now)
-    {
-        var mistakes = new List<SourceMistake>();
-        var values = new SourceValues(FileName, mistakes);
-        var lines = SourceText.Read(settings ?? File.ReadAllText(Path.Combine(AppContext.BaseDirectory, FileName)), values);
-        foreach (var line in lines.Where(line => line.Kind == "character"))
-            AddCharacter(line, values, now);
-        foreach (var line in lines.Where(line => line.Kind == "account"))
-            AddAccount(line, values);
-        if (mistakes.Count > 0)
-            throw new InvalidDataException(string.Join('\n', mistakes));
-    }
-
-    public IEnumerable<Character> Characters => characters.Values;
+    /// <summary>The characters that somebody plays.</summary>
+    public IEnumerable<uint> Played => accounts.Values.Select(account => account.Character);
 
     /// <summary>A new session, or nothing when account or password are wrong.</summary>
     /// <param name="digest">The MD5 of the password, as the game sends it.</param>
@@ -40,57 +23,20 @@ sealed class Accounts
         return session;
     }
 
-    public Character? Find(string account, int session) =>
+    /// <summary>The number of the character that plays in a session, if there is such a session.</summary>
+    public uint? Find(string account, int session) =>
         sessions.GetValueOrDefault(session) == account ? accounts[account].Character : null;
 
-    void AddCharacter(SourceNode line, SourceValues values, uint now)
+    /// <summary>Reads a line of the settings.</summary>
+    public void Add(SourceNode line, SourceValues values, Func<uint, bool> isCharacter)
     {
-        uint Number(string key) => line.Take(key) is { } word ? (uint)values.Whole(word) : 0;
-
-        uint id = (uint)values.Whole(line.Plain[0]);
-        characters[id] = new Character(id, line.Take("name")?.Value ?? "")
-        {
-            Layout = (int)Number("layout"),
-            [CharacterField.Id] = id,
-            [CharacterField.SchoolLevel] = Number("level"),
-            [CharacterField.Silver] = Number("silver"),
-            [CharacterField.Linggu] = Number("linggu"),
-            [CharacterField.VipType] = Number("vip"),
-            [CharacterField.BoundaryLevel] = Number("boundary"),
-            [CharacterField.Face] = Number("face"),
-        };
-        foreach (var part in line.Children)
-            AddPart(characters[id], part, values, now);
-        values.ReportRest(line);
-    }
-
-    static void AddPart(Character character, SourceNode line, SourceValues values, uint now)
-    {
-        switch (line.Kind)
-        {
-            case "building":
-                character.School.Add(line, values, now);
-                break;
-            case "disciple":
-                character.Disciples.Add(line, values, now);
-                break;
-            case "team":
-                character.Disciples.Teams.Add(line, values);
-                break;
-            default:
-                values.Report(line.Line, $"\"{line.Kind}\" is none of: building, disciple, team");
-                break;
-        }
-    }
-
-    void AddAccount(SourceNode line, SourceValues values)
-    {
-        string digest = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(line.Take("password")?.Value ?? "")));
-        var owner = line.Take("character") is { } word ? characters.GetValueOrDefault((uint)values.Whole(word)) : null;
-        if (owner == null)
-            values.Report(line.Line, "an account needs the number of a character above");
+        if (line.Plain is not [var name] || line.Take("password") is not { } password || line.Take("character") is not { } character)
+            values.Report(line.Line, "an account is written: account NAME password=PASSWORD character=NUMBER");
+        else if (!isCharacter((uint)values.Whole(character)))
+            values.Report(line.Line, $"there is no character {character.Value}");
+        else if (!accounts.TryAdd(name.Value, (Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(password.Value))), (uint)values.Whole(character))))
+            values.Report(line.Line, $"there is another account \"{name.Value}\"");
         else
-            accounts[line.Plain[0].Value] = (digest, owner);
-        values.ReportRest(line);
+            values.ReportRest(line);
     }
 }

@@ -1,15 +1,16 @@
 namespace Practice;
 
 /// <summary>The boss as one player meets it.</summary>
-/// <param name="run">Each time that it comes it has another number.</param>
-sealed class Boss(int run)
+sealed class Boss
 {
     public const long Most = 100_000;
 
-    public int Run { get; } = run;
+    /// <summary>Each time that it comes it has another number.</summary>
+    public int Run { get; set; } = 1;
+
     public long Life { get; set; } = Most;
     public bool HasCome { get; set; }
-    public uint ComesAt { get; init; }
+    public uint ComesAt { get; set; }
 
     /// <summary>0 until the player joins.</summary>
     public uint GoesAt { get; set; }

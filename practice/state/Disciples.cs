@@ -6,10 +6,19 @@ namespace Practice;
 /// </summary>
 sealed class Disciples
 {
-    const string Templates = "CoatardTemplate";
+    const string Templates = "CoatardTemplate", Scenes = "SceneTemplate";
     const int RestSeconds = 30, SecondsPerGain = 10, Gain = 4, Effort = 3, Weakest = 11, Strongest = 60;
 
-    static readonly Tables Tables = new(Templates);
+    public static readonly LineForm Form = LineForm.Of("disciple", () => new StoredRecord(Records.COATARD_INSTANCE)
+        {
+            ["m_coatard_boundary_level"] = 1,
+            ["m_coatard_ai_type"] = (int)E_AIType.Ramble,
+            ["m_coatard_mapid"] = GameConst.MainSceneID,
+        }, plain: 2, needed: 2, known: "m_coatard_name",
+        ("name", "m_coatard_uuid"), ("template", "m_coatard_id"), ("title", "m_coatard_second_name"), ("level", "m_coatard_level"),
+        ("strength", "m_coatard_strength"), ("boundary", "m_coatard_boundary_level"), ("life", "m_coatard_fightvalue"),
+        ("blow", "m_coatard_final_lingguconsume"), ("activity", "m_coatard_ai_type"), ("begun-at", "m_coatard_ai_starttime"),
+        ("scene", "m_coatard_mapid"), ("healed-at", "m_coatard_heal_completetime"));
 
     readonly List<StoredRecord> all = [];
 
@@ -26,31 +35,23 @@ sealed class Disciples
         .Where(disciple => disciple.Get<uint>("m_coatard_heal_completetime") == 0 && !Teams.HasMember(disciple.Get<string>("m_coatard_uuid")))
         .OrderByDescending(disciple => disciple.Get<long>("m_coatard_fightvalue")).Take(most)];
 
-    /// <summary>Reads a line of the settings.</summary>
-    public void Add(SourceNode line, SourceValues values, uint now)
+    /// <summary>Gives the reason when he cannot live there.</summary>
+    public string? Add(StoredRecord disciple)
     {
-        int Number(string key, int otherwise = 0) => line.Take(key) is { } word ? values.Whole(word) : otherwise;
-
-        uint template = (uint)values.Whole(line.Plain[1]);
-        int healedIn = Number("healed-in");
-        all.Add(new StoredRecord(Records.COATARD_INSTANCE)
-        {
-            ["m_coatard_uuid"] = line.Plain[0].Value,
-            ["m_coatard_id"] = template,
-            ["m_coatard_name"] = Tables.Text(Templates, template, "szName"),
-            ["m_coatard_second_name"] = line.Take("title")?.Value ?? "",
-            ["m_coatard_level"] = Number("level"),
-            ["m_coatard_strength"] = Number("strength"),
-            ["m_coatard_boundary_level"] = 1,
-            ["m_coatard_fightvalue"] = Number("life"),
-            ["m_coatard_final_lingguconsume"] = Number("blow"),
-            ["m_coatard_ai_type"] = Number("activity", (int)E_AIType.Ramble),
-            ["m_coatard_ai_starttime"] = now - Number("since"),
-            ["m_coatard_mapid"] = Number("scene", GameConst.MainSceneID),
-            ["m_coatard_heal_completetime"] = healedIn > 0 ? now + healedIn : 0,
-        });
-        values.ReportRest(line);
+        uint template = disciple.Get<uint>("m_coatard_id");
+        string uid = disciple.Get<string>("m_coatard_uuid");
+        if (!Tables.Has(Templates, template))
+            return $"no disciple has the number {template}";
+        if (!IsActivity(disciple.Get<sbyte>("m_coatard_ai_type"), disciple.Get<int>("m_coatard_mapid")))
+            return $"there is no activity {disciple["m_coatard_ai_type"]} in a scene {disciple["m_coatard_mapid"]}";
+        if (Has(uid))
+            return $"there is another disciple \"{uid}\"";
+        disciple["m_coatard_name"] = Tables.Text(Templates, template, "szName");
+        all.Add(disciple);
+        return null;
     }
+
+    public bool Has(string uid) => all.Exists(disciple => disciple.Get<string>("m_coatard_uuid") == uid);
 
     public StoredRecord Find(string uid) =>
         all.Find(disciple => disciple.Get<string>("m_coatard_uuid") == uid) ?? throw new RefusedException("没有这名弟子");
@@ -65,6 +66,8 @@ sealed class Disciples
     public StoredRecord Begin(string uid, E_AIType activity, int scene, uint now)
     {
         var disciple = Find(uid);
+        if (!IsActivity((sbyte)activity, scene))
+            throw new RefusedException("没有这种活动");
         disciple["m_coatard_ai_type"] = (sbyte)activity;
         disciple["m_coatard_ai_starttime"] = now;
         disciple["m_coatard_mapid"] = scene;
@@ -95,4 +98,6 @@ sealed class Disciples
         }
         return (healed, stronger);
     }
+
+    static bool IsActivity(sbyte activity, int scene) => Enum.IsDefined((E_AIType)activity) && Tables.Has(Scenes, (uint)scene);
 }

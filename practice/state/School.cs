@@ -10,41 +10,43 @@ sealed class School
     const uint Decoration = 2, Farm = 11;
     const int Harvest = 5, StoredFrom = -9999;
 
-    static readonly Tables Tables = new(Buildings, Items);
+    public static readonly LineForm Form = LineForm.Of("building", () => new StoredRecord(Records.BUILDING_INSTANCE), plain: 2, needed: 2, known: "",
+        ("name", "m_build_uuid"), ("template", "m_build_id"), ("cell", "m_build_pos"), ("rotation", "m_build_rotation"), ("ready-at", "m_build_completetime"),
+        ("seed", "m_build_farmseedid"), ("planted-at", "m_build_farmlastproducetime"), ("ripe-at", "m_build_producetime"), ("storage", "m_build_storage"));
 
     readonly List<StoredRecord> buildings = [];
     int lastNumber;
 
     public IReadOnlyList<StoredRecord> All => buildings;
 
-    /// <summary>Reads a line of the settings.</summary>
-    public void Add(SourceNode line, SourceValues values, uint now)
+    /// <summary>Gives the reason when it cannot stand there.</summary>
+    public string? Add(StoredRecord building)
     {
-        int Number(string key) => line.Take(key) is { } word ? values.Whole(word) : 0;
-
+        uint id = building.Get<uint>("m_build_id"), seed = building.Get<uint>("m_build_farmseedid");
+        string uid = building.Get<string>("m_build_uuid");
+        int cell = building.Get<int>("m_build_pos");
+        if (!Tables.Has(Buildings, id))
+            return $"no building has the number {id}";
+        if (seed != 0 && !Tables.Has(Items, seed))
+            return $"no seed has the number {seed}";
+        if (!IsPlace(cell))
+            return $"the map has no cell {cell}; the storage box begins at {StoredFrom} and goes down";
+        if (buildings.Exists(one => one.Get<string>("m_build_uuid") == uid))
+            return $"there is another building \"{uid}\"";
+        buildings.Add(building);
         lastNumber++;
-        int readyIn = Number("ready-in"), ripeIn = Number("ripe-in");
-        buildings.Add(new StoredRecord(Records.BUILDING_INSTANCE)
-        {
-            ["m_build_uuid"] = line.Plain[0].Value,
-            ["m_build_id"] = values.Whole(line.Plain[1]),
-            ["m_build_pos"] = Number("cell"),
-            ["m_build_rotation"] = Number("rotation"),
-            ["m_build_completetime"] = readyIn > 0 ? now + readyIn : 0,
-            ["m_build_farmseedid"] = Number("seed"),
-            ["m_build_farmlastproducetime"] = ripeIn > 0 ? now : 0,
-            ["m_build_producetime"] = ripeIn > 0 ? now + ripeIn : 0,
-        });
-        values.ReportRest(line);
+        return null;
     }
 
     public StoredRecord Construct(uint id, int cell, int rotation, uint now)
     {
         if (!Tables.Has(Buildings, id) || !Tables.Has(Buildings, id + 1) || Tables.Get(Buildings, id, "iBuildLevel") != 0)
             throw new RefusedException("没有这种建筑");
+        if (!Ground.Has(cell))
+            throw new RefusedException("这里不能建造");
         var building = new StoredRecord(Records.BUILDING_INSTANCE)
         {
-            ["m_build_uuid"] = "b" + ++lastNumber,
+            ["m_build_uuid"] = NewName(),
             ["m_build_id"] = id,
             ["m_build_pos"] = cell,
             ["m_build_rotation"] = rotation,
@@ -57,6 +59,8 @@ sealed class School
     public StoredRecord Move(int from, uint id, int to, int rotation)
     {
         var building = At(from, id);
+        if (!IsPlace(to))
+            throw new RefusedException("这里不能建造");
         Put(building, to, rotation);
         return building;
     }
@@ -70,6 +74,8 @@ sealed class School
         var named = moved.Select(wish => At(wish.Get<int>("m_move_fromposition"), wish.Get<uint>("m_move_buildid"))).ToArray();
         if (!Array.TrueForAll(added, wish => IsDecoration(wish.Get<uint>("m_create_buildid"))))
             throw new RefusedException("没有这种装饰");
+        if (!moved.All(wish => IsPlace(wish.Get<int>("m_move_toposition"))) || !added.All(wish => IsPlace(wish.Get<int>("m_create_position"))))
+            throw new RefusedException("这里不能建造");
         var idle = buildings.Except(named).Where(building => IsDecoration(building.Get<uint>("m_build_id"))).ToList();
         for (int i = 0; i < moved.Length; i++)
             Put(named[i], moved[i].Get<int>("m_move_toposition"), moved[i].Get<int>("m_move_rotation"));
@@ -78,7 +84,7 @@ sealed class School
             var (id, cell) = (wish.Get<uint>("m_create_buildid"), wish.Get<int>("m_create_position"));
             var building = idle.Where(one => one.Get<uint>("m_build_id") == id).MinBy(one => Math.Abs(one.Get<int>("m_build_pos") - cell));
             if (building == null)
-                buildings.Add(building = new StoredRecord(Records.BUILDING_INSTANCE) { ["m_build_uuid"] = "b" + ++lastNumber, ["m_build_id"] = id });
+                buildings.Add(building = new StoredRecord(Records.BUILDING_INSTANCE) { ["m_build_uuid"] = NewName(), ["m_build_id"] = id });
             idle.Remove(building);
             Put(building, cell, wish.Get<int>("m_create_rotation"));
         }
@@ -152,6 +158,16 @@ sealed class School
     }
 
     static bool IsDecoration(uint id) => Tables.Has(Buildings, id) && Tables.Get(Buildings, id, "nBuildCateGory") == Decoration;
+
+    static bool IsPlace(int cell) => cell <= StoredFrom || Ground.Has(cell);
+
+    string NewName()
+    {
+        do
+            lastNumber++;
+        while (buildings.Exists(building => building.Get<string>("m_build_uuid") == "b" + lastNumber));
+        return "b" + lastNumber;
+    }
 
     static void Put(StoredRecord building, int cell, int rotation) =>
         (building["m_build_pos"], building["m_build_rotation"]) = (cell, rotation);

@@ -20,7 +20,9 @@ public sealed class StoredRecord
                 values[field.LengthKey] = (ushort)0;
             else if (field.Type == WireType.Record)
                 values[field.Key] = new StoredRecord(field.Record!).values;
-            else if (field.Type != WireType.String)
+            else if (field.Type == WireType.String)
+                values[field.Key] = "";
+            else
                 values[field.Key] = Convert.ChangeType(0, TypeOf(field), CultureInfo.InvariantCulture);
         }
     }
@@ -30,6 +32,8 @@ public sealed class StoredRecord
         get => values.Get(key)!;
         set => values[key] = Convert.ChangeType(value, TypeOf(Find(key)), CultureInfo.InvariantCulture);
     }
+
+    public IEnumerable<string> Keys => layout.Fields.Select(one => one.Key);
 
     public T Get<T>(string key) => values.Get<T>(key)!;
 
@@ -42,6 +46,8 @@ public sealed class StoredRecord
     }
 
     public void Write(ByteBuffer buffer) => layout.Write(buffer, values);
+
+    public Type TypeOf(string key) => TypeOf(Find(key));
 
     RecordField Find(string key) => layout.Fields.FirstOrDefault(field => field.Key == key)
         ?? throw new KeyNotFoundException($"{layout.Name} has no field {key}.");

@@ -1,33 +1,32 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using Engine.Lua;
 
 namespace Practice;
 
 /// <summary>Rows of the game's own tables, which clients see too.</summary>
-sealed class Tables
+static class Tables
 {
-    readonly Dictionary<(string, uint), Dictionary<string, object?>> rows = [];
+    static readonly ConcurrentDictionary<string, Dictionary<uint, Dictionary<string, object?>>> tables = [];
 
-    public Tables(params ReadOnlySpan<string> names)
-    {
-        using var host = new LuaHost();
-        foreach (string name in names)
-        {
-            using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(name)!;
-            using var table = (LuaTable)host.Run(new StreamReader(stream).ReadToEnd(), "=" + name)![0]!;
-            foreach (var (id, row) in table.Pairs())
-                rows.Add((name, Convert.ToUInt32(id)), Fields((LuaTable)row!));
-        }
-    }
-
-    public bool Has(string table, uint id) => rows.ContainsKey((table, id));
+    public static bool Has(string table, uint id) => Find(table, id) != null;
 
     /// <summary>A number of a row; 0 when there is none.</summary>
-    public uint Get(string table, uint id, string field) =>
-        rows.GetValueOrDefault((table, id))?.GetValueOrDefault(field) is double number ? (uint)number : 0;
+    public static uint Get(string table, uint id, string field) =>
+        Find(table, id)?.GetValueOrDefault(field) is double number ? (uint)number : 0;
 
     /// <summary>A text of a row; empty when there is none.</summary>
-    public string Text(string table, uint id, string field) => rows.GetValueOrDefault((table, id))?.GetValueOrDefault(field) as string ?? "";
+    public static string Text(string table, uint id, string field) => Find(table, id)?.GetValueOrDefault(field) as string ?? "";
+
+    static Dictionary<string, object?>? Find(string table, uint id) => tables.GetOrAdd(table, Read).GetValueOrDefault(id);
+
+    static Dictionary<uint, Dictionary<string, object?>> Read(string name)
+    {
+        using var host = new LuaHost();
+        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(name)!;
+        using var table = (LuaTable)host.Run(new StreamReader(stream).ReadToEnd(), "=" + name)![0]!;
+        return table.Pairs().ToDictionary(pair => Convert.ToUInt32(pair.Key), pair => Fields((LuaTable)pair.Value!));
+    }
 
     /// <summary>What lies in tables of its own is called "list.1.field".</summary>
     static Dictionary<string, object?> Fields(LuaTable row)

@@ -6,20 +6,31 @@ sealed class Teams(Disciples disciples)
     const uint Out = 1;
     const int Places = 5;
 
+    public static readonly LineForm Form = LineForm.Of("team", () => new StoredRecord(Records.BATTLEARRAY_INSTANCE) { ["m_battlearray_type"] = Out },
+        plain: Places + 1, needed: 1, known: "",
+        [("number", "m_battlearray_id"), .. Enumerable.Range(0, Places).Select(place => ("member", PlaceOf(place))),
+            ("kind", "m_battlearray_type"), ("name", "m_battlearray_name")]);
+
     readonly List<StoredRecord> all = [];
 
     public IReadOnlyList<StoredRecord> All => all;
 
     public bool Has(uint id) => all.Exists(team => IdOf(team) == id);
 
-    public bool HasMember(string uid) =>
-        all.Exists(team => Enumerable.Range(0, Places).Any(place => team.Get<string>(PlaceOf(place)) == uid));
+    public bool HasMember(string uid) => all.Exists(team => MembersOf(team).Contains(uid));
 
-    /// <summary>Reads a line of the settings.</summary>
-    public void Add(SourceNode line, SourceValues values)
+    /// <summary>Those of one team, if there is such a team.</summary>
+    public IEnumerable<string> MembersOf(uint id) => all.Where(team => IdOf(team) == id).SelectMany(MembersOf);
+
+    /// <summary>Gives the reason when they cannot be a team.</summary>
+    public string? Add(StoredRecord team)
     {
-        Put((uint)values.Whole(line.Plain[0]), Out, line.Take("name")?.Value ?? "", [.. line.Plain.Skip(1).Select(word => word.Value)]);
-        values.ReportRest(line);
+        if (Has(IdOf(team)))
+            return $"there is another team {IdOf(team)}";
+        if (MembersOf(team).FirstOrDefault(uid => !disciples.Has(uid)) is { } unknown)
+            return $"no disciple above is called \"{unknown}\"";
+        all.Add(team);
+        return null;
     }
 
     /// <summary>Puts a team in the place of the one that had its number.</summary>
@@ -57,6 +68,9 @@ sealed class Teams(Disciples disciples)
     }
 
     public static string PlaceOf(int index) => $"m_battlearray_pos{index + 1}";
+
+    static IEnumerable<string> MembersOf(StoredRecord team) =>
+        Enumerable.Range(0, Places).Select(place => team.Get<string>(PlaceOf(place))).Where(uid => uid != "");
 
     static uint IdOf(StoredRecord team) => team.Get<uint>("m_battlearray_id");
 }

@@ -23,7 +23,7 @@ public sealed class UpdateService : IDisposable
     /// <param name="port">0 for any free one.</param>
     public UpdateService(string root, int port = 0)
     {
-        this.root = Path.GetFullPath(root);
+        this.root = root;
         listener = new TcpListener(IPAddress.Loopback, port);
         listener.Start();
         Address = $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}/";
@@ -89,9 +89,9 @@ public sealed class UpdateService : IDisposable
 
     async Task Send(NetworkStream stream, string path)
     {
-        string file = Path.GetFullPath(Path.Combine(root, path));
+        string? file = Folders.Inside(root, path);
         var fault = TakeFault(path);
-        if (!file.StartsWith(root + Path.DirectorySeparatorChar, StringComparison.Ordinal) || !File.Exists(file) || fault == Fault.NotFound)
+        if (!File.Exists(file) || fault == Fault.NotFound)
         {
             await SendWhole(stream, "404 Not Found", "<html><body>There is no such page.</body></html>"u8.ToArray());
             return;

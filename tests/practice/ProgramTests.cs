@@ -12,7 +12,7 @@ public sealed class ProgramTests : IDisposable
     {
         game.Kill();
         game.Dispose();
-        Directory.Delete(updates);
+        Directory.Delete(updates, recursive: true);
     }
 
     [Fact]
@@ -37,9 +37,30 @@ public sealed class ProgramTests : IDisposable
         Assert.True(server.WaitForExit(10_000));
     }
 
+    [Fact]
+    public void What_was_done_survives_a_server_that_is_killed()
+    {
+        string home = $"{updates}/home", kept = $"{home}/practice/schools.settings";
+        string Play(string done)
+        {
+            using var server = Start("--login", "0", "--game", "--size", "800x600", "--home", home);
+            int port = int.Parse(server.StandardOutput.ReadLine()!.Split(' ')[1].Split(':')[1]);
+            using (var gate = RawClient.EnterGate(port))
+            {
+                gate.Send(982, done); // clears wasteland
+                SpinWait.SpinUntil(() => File.ReadAllText(kept).Contains(done[..2] == "01" ? "open-areas=1 " : "open-areas=1,2 "), 10_000);
+            }
+            server.Kill();
+            server.WaitForExit();
+            return File.ReadAllText(kept);
+        }
+        Assert.Contains("open-areas=1 ", Play("01 00 00 00"));
+        Assert.Contains("open-areas=1,2 ", Play("02 00 00 00"));
+    }
+
     Process Start(params string[] words)
     {
-        string[] common = ["--gate", "0", "--common", "0", "--updates", "0", "--folder", updates, "--with", game.Id.ToString()];
+        string[] common = ["--gate", "0", "--common", "0", "--updates", "0", "--folder", updates + "/", "--with", game.Id.ToString()];
         return Process.Start(new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Practice.dll"), .. common, .. words])
         {
             RedirectStandardOutput = true,

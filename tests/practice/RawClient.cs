@@ -19,12 +19,15 @@ sealed class RawClient : IDisposable
     }
 
     /// <summary>Logs "player" in and enters the game; what the gate tells then is still to be read.</summary>
-    public static RawClient EnterGate(PracticeServer server)
+    public static RawClient EnterGate(PracticeServer server) => EnterGate(server.PortOf(ServerRole.Login));
+
+    public static RawClient EnterGate(int loginPort)
     {
-        using var login = new RawClient(server.PortOf(ServerRole.Login));
+        using var login = new RawClient(loginPort);
         login.Send(911, Player + Digest);
         string session = login.Receive().Body[..11];
-        var gate = new RawClient(server.PortOf(ServerRole.Gate));
+        byte[] region = Hex.Bytes(login.Receive().Body);
+        var gate = new RawClient(BitConverter.ToUInt16(region, 2 + 2 + 2 + 6 + 2 + 9));
         gate.Send(913, $"{Player} {session} 00 00 00 00");
         return gate;
     }
@@ -40,11 +43,16 @@ sealed class RawClient : IDisposable
     {
         while (true)
         {
-            byte[] header = Read(16);
-            var (id, body) = (header[2] | header[3] << 8, Hex.Text(Read((header[0] | header[1] << 8) - 16)));
-            if (id is not (965 or 967 or 976 or 978 or 979))
-                return (id, body);
+            var message = ReceiveAny();
+            if (message.Id is not (965 or 967 or 976 or 978 or 979))
+                return message;
         }
+    }
+
+    public (int Id, string Body) ReceiveAny()
+    {
+        byte[] header = Read(16);
+        return (header[2] | header[3] << 8, Hex.Text(Read((header[0] | header[1] << 8) - 16)));
     }
 
     public bool HasEnded()

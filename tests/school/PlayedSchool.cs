@@ -56,7 +56,7 @@ public sealed class PlayedSchool : IDisposable
     {
         E_AIType[] begun = [E_AIType.Ramble, E_AIType.DaZuo, E_AIType.HuangHua, E_AIType.Dancing, E_AIType.PlaySword, E_AIType.BuyWeapon];
         string disciples = string.Concat(Enumerable.Range(0, more).Select(i =>
-            $"  disciple p{i} {1001 + i % 8} level={20 + i % 10} strength={12 + i * 7 % 48} life=900 blow=60 activity={(int)begun[i % begun.Length]}\n"));
+            $"  disciple p{i} {1001 + i % 8} level={20 + i % 10} strength={12 + i * 7 % 48} life=900 blow=60 activity={(int)begun[i % begun.Length]} begun-ago=0\n"));
         string settings = File.ReadAllText(Path.Combine(Repository.Root, "practice/practice.settings"));
         return settings.Insert(settings.IndexOf("  disciple ", StringComparison.Ordinal), disciples); // the first character's
     }

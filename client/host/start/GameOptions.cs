@@ -11,6 +11,9 @@ public sealed class GameOptions
     /// <summary>Address of the update server, instead of the one of the build.</summary>
     public string? UpdateServer { get; set; }
 
+    /// <summary>For the practice server that is started beside the game: it sets the kept schools aside.</summary>
+    public bool BeginsAnew { get; private set; }
+
     public void AddTo(CommandLine line)
     {
         line.AddEngine(Engine);
@@ -27,5 +30,6 @@ public sealed class GameOptions
             UpdateServer = text.TrimEnd('/') + "/";
             return Uri.TryCreate(text, UriKind.Absolute, out var address) && address.Scheme is "http" or "https";
         });
+        line.Add("--new-school", "begin anew on the practice server; the old school is set aside", () => BeginsAnew = true);
     }
 }

@@ -23,6 +23,7 @@ function Game.OnInitOK()
   require 'Module.Areas'
   require 'Module.Duels'
   require 'Module.School'
+  require 'UI.Tip.News'
   Disciples.Listen()
   Dungeon.Listen()
   Banquet.Listen()      -- its card is always there, so it comes first

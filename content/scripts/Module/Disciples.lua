@@ -103,6 +103,10 @@ function Disciples.Listen()
   Network.On('Disciples', function(body)
     for _, disciple in ipairs(body.list) do received[#received + 1] = disciple end
   end)
+  Network.On('Loot', function(body)
+    loot = {}
+    Disciples.BringHome(body.uids)
+  end)
   Network.On('Team', function(body) Util.OnNotifyOneBattlearrayDetail(body.data) end)
   Network.On('TeamCreated', function(body) objects():NotifyCreateTeamResult(body.ok, body.id) end)
   Network.On('TeamDeleted', function(body) Util.OnNotifyDeleteBattlearrayResult(body.id) end)

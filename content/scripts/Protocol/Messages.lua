@@ -21,6 +21,7 @@ local Messages = {
   MSG_DATA_UPDATE = { 920, {} }, -- merged by the host, see MainCharData
   OwnBrief = { 930, record 'FriendBrief' },
   LoginComplete = { 939, {} },
+  News = { 938, { { 'text', 'string' } } },                                -- about the school itself
 
   -- the buildings of the school
   Buildings = { 940, list 'BUILDING_INSTANCE' },
@@ -46,6 +47,7 @@ local Messages = {
   TeamDeleted = { 955, { { 'id', 'uint32' } } },
   Disciples = { 956, list 'COATARD_INSTANCE' },
   Disciple = { 957, record 'COATARD_INSTANCE' },                           -- a new or changed one
+  Loot = { 990, { { 'uids', 'string', list = true } } },                   -- who has something to sell
   Begin = { 958, { { 'uid', 'string' }, { 'activity', 'int8' }, { 'scene', 'int32' } } },
   Strength = { 959, { { 'uid', 'string' }, { 'strength', 'int32' } } },
   Trade = { 960, { { 'uid', 'string' }, { 'activity', 'int8' }, { 'item', 'uint32' }, { 'price', 'int32' } } },
