@@ -35,9 +35,9 @@ static class PartEffects
         string name = entry.Text("fxName");
         var (place, scale, angles) = (Triple(entry, "pos", 0), Triple(entry, "scale", 1), Triple(entry, "rot", 0));
         if (entry["isUIEffect"] is true)
-            LuaHelper.GetObjectManager()!.LoadUIEffect(name, Arrive);
+            WindowModels.LoadUIEffect(name, Arrive);
         else
-            LuaHelper.GetObjectManager()!.LoadEffect(name, Arrive);
+            WindowModels.LoadEffect(name, Arrive);
 
         void Arrive(SceneObject? effect)
         {

@@ -20,7 +20,7 @@ static partial class Util
                     if (row.Whole("iAreaType") != LockedLand)
                         continue;
                     string tip = row.Text("szCanOpenTip") is { Length: > 0 } canOpen ? canOpen : row.Text("szTip");
-                    LuaHelper.GetObjectManager()!.LoadLockUnopenArea((uint)row.Whole("nAreaId"), row.Text("szAreaOpenIndex"), row.Whole("iPosIndex"),
+                    LockedAreas.Instance.LoadLockUnopenArea((uint)row.Whole("nAreaId"), row.Text("szAreaOpenIndex"), row.Whole("iPosIndex"),
                         row.Whole("iRow"), row.Whole("iColumn"), tip, isNext);
                     isNext = false;
                 }
@@ -32,14 +32,14 @@ static partial class Util
     public static void UpdateSceneAreaOpenInfo(int areaType, int areaId, int posIndex, bool isOpen)
     {
         if (areaType == LockedLand)
-            LuaHelper.GetObjectManager()!.PlayLockUnopenAreaFx(areaId, posIndex, isOpen);
+            LockedAreas.Instance.PlayLockUnopenAreaFx(areaId, posIndex, isOpen);
     }
 
     [LuaBound]
     public static void FinishSceneAreaOpen(int areaType, int areaId, int posIndex, LuaTable? nextOpenTb)
     {
         if (areaType == LockedLand)
-            LuaHelper.GetObjectManager()!.FinishSceneAreaOpen(areaId, posIndex, nextOpenTb);
+            LockedAreas.Instance.FinishSceneAreaOpen(areaId, posIndex, nextOpenTb);
         else
             nextOpenTb?.Dispose();
     }
@@ -51,7 +51,7 @@ static partial class Util
         using (areaOpenTb)
         {
             if (areaOpenTb != null)
-                LuaHelper.GetObjectManager()!.GiveSign(areaOpenTb.Whole("iPosIndex"), areaOpenTb.Text("szCanOpenTip"));
+                LockedAreas.Instance.GiveSign(areaOpenTb.Whole("iPosIndex"), areaOpenTb.Text("szCanOpenTip"));
         }
     }
 }

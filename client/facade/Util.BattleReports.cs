@@ -133,7 +133,7 @@ public static partial class Util
     /// <summary>The own school goes out of sight.</summary>
     static OtherSchoolDatas MakeRoomForBattle(LuaTable report)
     {
-        LuaHelper.GetObjectManager()!.ClearDataBeforePayavisit();
+        SchoolVisit.Instance.ClearDataBeforePayavisit();
         LuaHelper.GetSpawnerManager()!.ManualClearPrevSceneData();
         QVGlobalData.Instance.ClearAllData();
         return new OtherSchoolDatas { bWin = report["m_bWin"] is true, bHasAward = report["m_bHasAward"] is true };

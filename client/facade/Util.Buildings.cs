@@ -61,7 +61,7 @@ static partial class Util
                     CallMethod(ChangeTip, build);
             }
             LogUtil.Log($"当前建筑名字：{build.name}当前建筑状态：{build.buildState}");
-            LuaHelper.GetObjectManager()!.OnUpdateBuildUnit(build);
+            BuildingUpdates.OnUpdateBuildUnit(build);
             BuildDataMgr.Instance.TryGetData(uid, out var stored);
             return stored;
         }
@@ -112,7 +112,7 @@ static partial class Util
             if (list.Find(build => build.tempId == tempId && build.gridIndex == cell) is not { } found)
                 continue;
             list.Remove(found);
-            LuaHelper.GetObjectManager()!.ReplaceBuildingGoUid(found.uid ?? "", uid);
+            Buildings.Instance.Rename(found.uid ?? "", uid);
             return found;
         }
         return null;
@@ -120,12 +120,11 @@ static partial class Util
 
     static void ShowStored(string uid, BuildData build)
     {
-        var objects = LuaHelper.GetObjectManager()!;
         if (build.isStorage)
         {
-            objects.PutAway(build);
+            StorageBox.PutAway(build);
         }
-        else if (objects.GetBuildingGo(uid) is { } thing)
+        else if (Buildings.Instance.Find(uid) is { } thing)
         {
             thing.SetActive(true);
             thing.Get<BuildSnapUnit>()?.UpdateBuildData(build);

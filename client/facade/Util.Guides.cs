@@ -46,7 +46,7 @@ static partial class Util
     public static void Show3DGuideArrowByType(int buildCategory, int nameId, bool isShow)
     {
         var (target, uid) = buildCategory == (int)BUILDING_CATEGORY.BC_FUNCTION_BUILDING && nameId == BuildData.LockedArea
-            && LuaHelper.GetObjectManager()!.GetCurLockUnopenArea() is { } area
+            && LockedAreas.Instance.GetCurLockUnopenArea() is { } area
                 ? (area, area.Name)
                 : FindBuilding(buildCategory, nameId) is { } unit ? (unit.Object, unit.UUID) : default;
         if (target == null)
@@ -98,7 +98,7 @@ static partial class Util
 
     static UIComponent? ViewOfArea(int gridIndex)
     {
-        var group = LuaHelper.GetObjectManager()!.GetBuildingGoGroup().Transform;
+        var group = Buildings.Instance.Group.Transform;
         for (int i = 0; i < group.ChildCount; i++)
         {
             var area = group.Child(i);
@@ -120,7 +120,7 @@ static partial class Util
     /// <summary>The first one of the kind, whether it has a view or not.</summary>
     static BuildSnapUnit? FindBuilding(int category, int type)
     {
-        foreach (var building in LuaHelper.GetObjectManager()!.GetBuildingGoDict().Values)
+        foreach (var building in Buildings.Instance.Objects.Values)
         {
             if (building.OrNull()?.Get<BuildSnapUnit>() is { BuildData: { } build } unit
                 && build.buildCategory == category && build.buildTypeId == type)

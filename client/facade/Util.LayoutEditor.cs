@@ -59,7 +59,7 @@ static partial class Util
     public static void ChangeAllBuildGoLayer(string layerName, Transform? ignored)
     {
         int layer = Layers.Number(layerName);
-        var group = LuaHelper.GetObjectManager()!.GetBuildingGoGroup().Transform;
+        var group = Buildings.Instance.Group.Transform;
         for (int i = 0; i < group.ChildCount; i++)
         {
             var building = group.Child(i);

@@ -9,8 +9,6 @@ static partial class Util
     const string PlaceOfHouse = "SchoolLayoutTemplateCtrl.GetLayoutTemplateByFuncBuildType";
     const float GridHeight = 0.1f;
 
-    static ObjectManager SchoolObjects => LuaHelper.GetObjectManager()!;
-
     [LuaBound]
     public static void ShowSchoolTemplateLayout(bool isShow)
     {
@@ -31,7 +29,7 @@ static partial class Util
             DropTemplate();
             var houses = OwnBuildings().Where(build => build.IsFunctionBuilding).ToList();
             foreach (var decoration in OwnBuildings().Where(build => !build.IsFunctionBuilding && build.buildState != BuildState.Prepare))
-                SchoolObjects.GetBuildingGo(decoration.uid ?? "")?.SetActive(false);
+                Buildings.Instance.Find(decoration.uid)?.SetActive(false);
             foreach (var entry in templateLayoutTb.ToArray()?.OfType<LuaTable>() ?? [])
             {
                 if (entry.Whole("buildCategory") != (int)BUILDING_CATEGORY.BC_FUNCTION_BUILDING)
@@ -50,7 +48,7 @@ static partial class Util
     public static void RestoringCustomeBuildLayout()
     {
         DropTemplate();
-        SchoolObjects.isBuildLayoutMode = false;
+        LuaHelper.GetObjectManager()!.isBuildLayoutMode = false;
         RestoreBox();
         foreach (var build in OwnBuildings().ToArray())
         {
@@ -59,7 +57,7 @@ static partial class Util
                 build.ReturnToOwnPlace();
                 Place(build, build.gridIndex, build.rotationAngle);
             }
-            else if (SchoolObjects.GetBuildingGo(build.uid ?? "") is { } decoration)
+            else if (Buildings.Instance.Find(build.uid) is { } decoration)
             {
                 decoration.SetActive(true);
             }
@@ -68,7 +66,7 @@ static partial class Util
                 BuildDataMgr.Instance.EnqueueData(build);
             }
         }
-        SchoolObjects.BringBackRemoved();
+        LayoutChanges.BringBackRemoved();
     }
 
     /// <summary>Leaves the editor unsaved while a template is shown: the template is whole again.</summary>
@@ -89,7 +87,7 @@ static partial class Util
             Drop(store.GetPreCreateTemplateBuildDataList());
             store.ClearPreCreateBuildDataList();
             RestoreBox();
-            SchoolObjects.BringBackRemoved();
+            LayoutChanges.BringBackRemoved();
 
             var standing = store.GetTemplateBuildDataList().ToArray();
             foreach (var decoration in standing)
@@ -111,7 +109,7 @@ static partial class Util
     [LuaBound]
     public static void ResetBuildMoveState()
     {
-        var overlapping = SchoolObjects.GetBuildingGoDict().Values.Select(thing => thing.OrNull()?.Get<BuildSnapUnit>())
+        var overlapping = Buildings.Instance.Objects.Values.Select(thing => thing.OrNull()?.Get<BuildSnapUnit>())
             .Where(unit => unit?.IsIntersecting == true).ToArray();
         foreach (var unit in overlapping)
             unit!.ChangeModelColor(Colour.White, 0);
@@ -129,7 +127,7 @@ static partial class Util
     static void RestoreBox()
     {
         foreach (var build in BuildDataMgr.Instance.GetBuildDataDict().Values.Where(build => build.cusGridIndex <= BuildData.StoredFrom).ToArray())
-            SchoolObjects.PutAway(build);
+            StorageBox.PutAway(build);
     }
 
     static void MoveHouse(List<BuildData> houses, LuaTable entry, int layoutType)
@@ -149,7 +147,7 @@ static partial class Util
         LoadTemplateBuildDetail(entry, LuaHelper.GetDataTableManager()!.GetData(entry.Whole("tempId"), "BuildingTemplate"));
 
     static void Place(BuildData build, int cell, int rotation) =>
-        SchoolObjects.UpdateBuildingPosAndRotation(build.uid ?? "", cell, rotation, build.rowCount, build.columCount, true);
+        Buildings.Instance.Place(build.uid ?? "", cell, rotation, build.rowCount, build.columCount, true);
 
     /// <summary>Without decorations of a template nothing goes, not even what the player has placed meanwhile.</summary>
     static void DropTemplate()
@@ -166,7 +164,7 @@ static partial class Util
     {
         foreach (var build in records.ToArray())
         {
-            SchoolObjects.RemoveBuildingGoByUid(build.uid ?? "");
+            Buildings.Instance.Remove(build.uid ?? "");
             BuildData.ReclaimObject(build);
         }
     }

@@ -126,7 +126,7 @@ static partial class Util
         var panel = (Pack: row.Text("packName_3d"), Name: row.Text("comName_3d"), IsStory: row["isOnlyStory_ui3d"] is true,
             Place: Triple(row, "ui3d_pos_"), Angles: Triple(row, "ui3d_rot_"), Scale: new Vector3(row.Get<float?>("ui3d_scale") ?? 1));
         var (title, page, keepsSize) = (row.Text("titleUrl"), row.Get<int?>("showCtrlIndex") ?? 1, row["isScaleIgnoreCameraZoom"] is true);
-        LuaHelper.GetObjectManager()!.LoadPureModel(row.Whole("modelId"), model =>
+        WindowModels.LoadPureModel(row.Whole("modelId"), model =>
         {
             if (!spawner.Place(objName, person, model))
                 return;

@@ -19,13 +19,12 @@ static partial class Util
         using (var briefs = dataTb.Get<LuaTable>("m_charBuildingBrief"))
         using (var people = dataTb.Get<LuaTable>("m_charCoatardBrief"))
         {
-            var objects = LuaHelper.GetObjectManager()!;
-            objects.ClearDataBeforePayavisit();
+            SchoolVisit.Instance.ClearDataBeforePayavisit();
             ShowParty(host, dataTb.Whole("serverTime"), dataTb.Whole("partyNeedJoinCnt"));
 
             int layout = host.Whole("fb_building_layout");
             var template = layout is 0 or OwnLayout ? null : CallMethod("SchoolLayoutTemplateCtrl.GetLayoutTemplateByType", layout)?[0] as LuaTable;
-            objects.isOtherSchoolBuildLayoutMode = template != null;
+            LuaHelper.GetObjectManager()!.isOtherSchoolBuildLayoutMode = template != null;
             var builds = template == null ? Arranged(briefs) : ArrangedBy(template, briefs);
             uint owner = host.Get<uint?>("char_oid") ?? 0;
             foreach (var build in builds)
@@ -34,7 +33,7 @@ static partial class Util
                 PlaceBox(builds, host.Whole("vip_type"));
             builds.ForEach(template == null ? BuildDataMgr.Instance.EnqueueOtherData : BuildDataMgr.Instance.EnqueueOtherTemplateData);
 
-            ForEach(people, row => objects.SpawnPayavisitCoatard(
+            ForEach(people, row => VisitedSchool.SpawnPayavisitCoatard(
                 row.Get<uint?>("m_coatard_visitbrief_id") ?? 0, row.Whole("mountModelId"), row.Text("m_coatard_visitbrief_secondname")));
             return builds.Exists(build => build is { IsFarm: true, cansteal: true });
         }
@@ -50,9 +49,8 @@ static partial class Util
         {
             if (tempTb == null)
                 return;
-            var objects = LuaHelper.GetObjectManager()!;
-            objects.ClearDataBeforePayavisit();
-            ForEach(romCoatardTb, row => objects.SpawnPayavisitCoatard(row.Get<uint?>("coatardId") ?? 0, row.Whole("mountModelId"), ""));
+            SchoolVisit.Instance.ClearDataBeforePayavisit();
+            ForEach(romCoatardTb, row => VisitedSchool.SpawnPayavisitCoatard(row.Get<uint?>("coatardId") ?? 0, row.Whole("mountModelId"), ""));
             using var buildings = tempTb.Get<LuaTable?>("szBuildTab");
             int number = 0;
             ForEach(buildings, row =>
@@ -61,7 +59,7 @@ static partial class Util
                 build.uid = "RobotSchool_building_" + ++number;
                 // before the load, which may end at once
                 build.cansteal = build.IsFarm && canstealCnt-- > 0;
-                objects.Payavisit(build);
+                VisitedSchool.Payavisit(build);
             });
         }
     }

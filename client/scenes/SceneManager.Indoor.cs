@@ -113,7 +113,7 @@ sealed partial class SceneManager
         foreach (var other in m_additiveSceneDict.Values.Where(scene => scene.sceneId != sceneID))
             other.rootGo.OrNull()?.SetActive(false);
         if (!isSchool)
-            ObjectMgr.GetBuildingGoGroup().SetActive(false);
+            Buildings.Instance.Group.SetActive(false);
         StartRoutine(ShowScene(m_additiveSceneDict[sceneID], switchNumber, func));
     }
 
@@ -135,7 +135,7 @@ sealed partial class SceneManager
         scene.rootGo?.SetActive(true);
         scene.isLoaded = true;
         if (scene.sceneId == GameConst.MainSceneID)
-            ObjectMgr.ActiveBuildGos();
+            Buildings.Instance.ActiveBuildGos();
         InitIndoorLoadEndInfo(scene.sceneRes, number, func);
     }
 

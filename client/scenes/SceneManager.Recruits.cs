@@ -29,9 +29,9 @@ sealed partial class SceneManager
         }
         var group = new RecruitGroup(m_tempRecruStoryGo, talk, scale, speed);
         foreach (int model in ModelIds(randomModelNames))
-            ObjectMgr.LoadPureModel(model, loaded => Place(group, loaded, isNearer: true), "", null);
+            WindowModels.LoadPureModel(model, loaded => Place(group, loaded, isNearer: true), "", null);
         foreach (int model in ModelIds(vecModelNames))
-            ObjectMgr.LoadPureModel(model, loaded => Place(group, loaded, isNearer: false), "", null);
+            WindowModels.LoadPureModel(model, loaded => Place(group, loaded, isNearer: false), "", null);
         recruitEnd = StartRoutine(OnDelayRecruPlayerStory(8, func));
     }
 

@@ -59,7 +59,7 @@ sealed partial class SceneManager
         Util.ClearMemory();
         // whatever hid them, a room or a fight before the gates, is over now
         if (bReloadScene && sceneID == GameConst.MainSceneID && !isInStory)
-            ObjectMgr.ActiveBuildGos();
+            Buildings.Instance.ActiveBuildGos();
         InitActiveSceneInfo(bReloadScene, sceneRes);
     }
 

@@ -22,6 +22,8 @@ public sealed partial class SceneManager : Manager
 
     [LuaBound] public bool IsLoadingScene => bLoadingScene;
 
+    internal bool IsInOwnSchool => sceneType == E_SceneType.Main && !isInOtherSchoolScene;
+
     // Host components ask for these; the scripts send them to the server.
     [LuaBound]
     public void ReqConstructBuilding(uint buildId, int gridIndex, int rotation) =>

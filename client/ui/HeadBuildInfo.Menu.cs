@@ -81,7 +81,7 @@ public sealed partial class HeadBuildInfo
             m_textOperTip.Text = tip;
         m_btnDeleteDecorate.Visible = tempBuildData is { } build && (build is { IsDecoration: true, buildState: BuildState.UpgradeFinish }
             || build.uid?.StartsWith("layout", StringComparison.Ordinal) == true
-            || build.uid?.StartsWith(ObjectManager.PreCreated, StringComparison.Ordinal) == true);
+            || build.uid?.StartsWith(NewBuilding.InTemplate, StringComparison.Ordinal) == true);
         CheckWall();
         if (m_isInter)
         {

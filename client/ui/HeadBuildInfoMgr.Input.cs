@@ -54,7 +54,7 @@ public sealed partial class HeadBuildInfoMgr
         else if (IsLockedArea(build))
         {
             Util.CallMethod("Game.ShowAreaOpenTip", build.tempId);
-            if (Objects.GetCurLockUnopenArea() is { } area)
+            if (LockedAreas.Instance.GetCurLockUnopenArea() is { } area)
                 Util.PlayHeadArrawAnim(E_UnitType.Building, area.Name, false);
         }
         else if (!isBuilt)

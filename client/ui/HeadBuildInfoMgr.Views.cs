@@ -28,6 +28,15 @@ public sealed partial class HeadBuildInfoMgr
 
     public void EnqueueInfo(HeadBuildInfo view) => m_freeHeadBuildInfoQue.Enqueue(view);
 
+    internal HeadBuildInfo? GetOrCreateHeadBuild(Transform? tran, BuildData record)
+    {
+        if (GetHeadInfo(record.uid ?? "") is not { } view)
+            return CreateHeadInfo(tran, record);
+        view.ResetHeadTrans(tran);
+        view.InitInfo(record.uid ?? "", record, HeadOffset);
+        return view;
+    }
+
     /// <summary>Makes a view for a building that has none; nothing without a model to hang over.</summary>
     internal HeadBuildInfo? CreateHeadInfo(Transform? tran, BuildData buildData) =>
         tran.IsAlive() ? Fill(Packages.Create("CommonPack", "BuildInfo"), tran, buildData) : null;

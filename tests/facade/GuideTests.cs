@@ -42,7 +42,7 @@ public class GuideTests : HeadTest
         Assert.False(HasArrow(overSteward.mainView));
 
         // the first building of the kind decides, with or without a view
-        Buildings.RemoveHeadInfo("forge");
+        BuildingViews.RemoveHeadInfo("forge");
         Assert.Null(Util.GetBuildModelHeadView(1, 3));
         Assert.Empty(Errors);
     }

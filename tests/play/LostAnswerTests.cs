@@ -28,9 +28,9 @@ public sealed class LostAnswerTests : IDisposable
     [Fact]
     public void A_house_that_was_ordered_stands_once()
     {
-        int before = PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount;
+        int before = Buildings.Instance.Group.Transform.ChildCount;
         Lose(() => school.Order("炼器坊"));
-        Assert.Equal((before + 1, 14), (PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount, PlayedSchool.Known().Length));
+        Assert.Equal((before + 1, 14), (Buildings.Instance.Group.Transform.ChildCount, PlayedSchool.Known().Length));
         school.Agree();
     }
 

@@ -152,7 +152,7 @@ public class SceneLoadingTests : ResourceTest
         Manager.LoadScene(101);
         Assert.True(App.RunUntil(() => events.Contains("end m101") && !Manager.isCutScene, 200));
         var school = World.FindTag("SceneResRoot")!;
-        var buildings = LuaHelper.GetObjectManager()!.GetBuildingGoGroup();
+        var buildings = Buildings.Instance.Group;
         events.Clear();
 
         Enter(201, "m201");

@@ -33,7 +33,7 @@ public sealed class StoryTests : IDisposable
         school.Game.RunUntil(() =>
         {
             bool isThere = Scenes.StoryGroup!.Transform.Find("story_04") != null;
-            Assert.NotEqual(isThere, PlayedSchool.Objects.GetBuildingGoGroup().Active); // the school is never seen without houses
+            Assert.NotEqual(isThere, Buildings.Instance.Group.Active); // the school is never seen without houses
             return isThere;
         }, 500);
         var actor = Util.FindStoryGoByName(4, "actor")!;
@@ -120,7 +120,7 @@ public sealed class StoryTests : IDisposable
         Scenes.StartNewbieStory(2, true);
         school.Game.RunUntil(() => !Scenes.IsLoadingScene && Camera.Main?.Name == "camera");
         school.Game.RunUntil(() => !Scenes.isInStory);
-        Assert.Equal((scene, "Main Camera", !isRoom), (Scenes.sceneID, Camera.Main!.Name, PlayedSchool.Objects.GetBuildingGoGroup().Active));
+        Assert.Equal((scene, "Main Camera", !isRoom), (Scenes.sceneID, Camera.Main!.Name, Buildings.Instance.Group.Active));
     }
 
     /// <summary>Its model comes while the school is hidden. What he has only chosen is given up, and can be chosen again.</summary>
@@ -133,7 +133,7 @@ public sealed class StoryTests : IDisposable
         Play(4);
         LuaHelper.GetLuaManager()!.Lua!.Run($"Game.ReqConstructBuilding({forge}, {cell}, 0)");
         school.Pass(4);
-        Assert.False(PlayedSchool.Objects.GetBuildingGoGroup().Active || SchoolLayoutEditorPanel.Instance.IsActive());
+        Assert.False(Buildings.Instance.Group.Active || SchoolLayoutEditorPanel.Instance.IsActive());
         Scenes.EndNewbieStory(4);
         school.Pass(6);
         Assert.Equal(buildings + 1, PlayedSchool.Objects.GetBuildingGoDict().Count);
@@ -172,7 +172,7 @@ public sealed class StoryTests : IDisposable
         {
             LuaHelper.GetLuaManager()!.Lua!.Run($"Showcase.Run('{room}')");
             school.Game.RunUntil(() => PlayedGame.UI("Showcase/Room") != null && !Scenes.IsLoadingScene);
-            Assert.Equal((id, E_SceneType.Indoor, false), (Scenes.sceneID, Scenes.sceneType, PlayedSchool.Objects.GetBuildingGoGroup().Active));
+            Assert.Equal((id, E_SceneType.Indoor, false), (Scenes.sceneID, Scenes.sceneType, Buildings.Instance.Group.Active));
             school.Game.RunUntil(() => LuaHelper.GetSpawnerManager()!.NpcCtrlsDict.Values.Any(npc => npc.unitData.tempId == keeper));
             school.Click("Showcase/Room", "btnBack");
             school.Game.RunUntil(() => Scenes.sceneID == GameConst.MainSceneID && !Scenes.IsLoadingScene && PlayedGame.UI("MainPanel/Main") != null);
@@ -199,7 +199,7 @@ public sealed class StoryTests : IDisposable
     /// <summary>Camera, light, interface and people.</summary>
     static string Look()
     {
-        var groups = new[] { PlayedSchool.Objects.GetBuildingGoGroup(), PlayedSchool.Objects.GetPlayerGoGroup() };
+        var groups = new[] { Buildings.Instance.Group, PlayedSchool.Objects.GetPlayerGoGroup() };
         return string.Join('\n',
             $"camera {Camera.Main?.Name} {PlayedSchool.Eye.IsOn} {PlayedSchool.Eye.Clear} {Vector3.Round(PlayedSchool.Eye.Transform.Position)}",
             $"groups {string.Join(' ', groups.Select(group => group.Active))}, heads {HeadUnitInfoMgr.Instance.mainView?.Visible} {HeadBuildInfoMgr.Instance.mainView?.Visible}",

@@ -18,14 +18,14 @@ public sealed class AreaTests : IDisposable
     [Fact]
     public void A_piece_is_cleared_and_the_next_one_gets_its_sign()
     {
-        Assert.Equal(Area(First), PlayedSchool.Objects.GetCurLockUnopenArea());
+        Assert.Equal(Area(First), LockedAreas.Instance.GetCurLockUnopenArea());
         Touch(2);
         Assert.Null(PlayedGame.UI("BuildingMain/Oper")); // not yet
         Clear(1);
         school.Game.RunUntil(() => Effects(First)[1]);
         Assert.Equal([true, true, false], Effects(First)); // one after the other
         school.Game.RunUntil(() => Area(First) == null);
-        Assert.Equal(Area(Second), PlayedSchool.Objects.GetCurLockUnopenArea());
+        Assert.Equal(Area(Second), LockedAreas.Instance.GetCurLockUnopenArea());
         Assert.Equal("清理荒地", BuildDataMgr.Instance.GetBuildDataDict()[Area(Second)!.Name].name);
         Assert.False(BuildDataMgr.Instance.ContainsData("LockUnopenArea_" + First));
 
@@ -34,7 +34,7 @@ public sealed class AreaTests : IDisposable
         school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null, 900);
         school.Enter();
         school.Game.RunUntil(() => Area(Second) != null);
-        Assert.Equal((null, Area(Second)), (Area(First), PlayedSchool.Objects.GetCurLockUnopenArea()));
+        Assert.Equal((null, Area(Second)), (Area(First), LockedAreas.Instance.GetCurLockUnopenArea()));
         Assert.Empty(school.Game.Errors);
     }
 
@@ -67,7 +67,7 @@ public sealed class AreaTests : IDisposable
         App.RunFrames(10);
     }
 
-    static SceneObject? Area(int cell) => PlayedSchool.Objects.GetBuildingGoGroup().Transform.Find("LockUnopenArea_" + cell)?.Object;
+    static SceneObject? Area(int cell) => Buildings.Instance.Group.Transform.Find("LockUnopenArea_" + cell)?.Object;
 
     static bool[] Effects(int cell)
     {

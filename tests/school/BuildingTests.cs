@@ -217,12 +217,12 @@ public sealed class BuildingTests : IDisposable
     public void Models_that_come_too_late_leave_no_trace()
     {
         var objects = PlayedSchool.Objects;
-        int before = objects.GetBuildingGoGroup().Transform.ChildCount;
+        int before = Buildings.Instance.Group.Transform.ChildCount;
         objects.AddTempBuildUnit(50000);
         objects.AddTempBuildUnit(50058);
         school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit != null);
         App.RunFrames(10);
-        Assert.Equal((50058u, before + 1), (PlayedSchool.Building("tempBuildUnit").TempId, objects.GetBuildingGoGroup().Transform.ChildCount));
+        Assert.Equal((50058u, before + 1), (PlayedSchool.Building("tempBuildUnit").TempId, Buildings.Instance.Group.Transform.ChildCount));
 
         // nobody can take the same lantern out twice, and it stays in the box when the player leaves before it has come
         school.Click("BuildingMain/Editor", "bar/btnBox");
@@ -230,7 +230,7 @@ public sealed class BuildingTests : IDisposable
         objects.PlaceStorageBoxBuild(50001);
         Script("LuaHelper.GetObjectManager():ExitSchoolLayoutEditor() SchoolLayoutEditorCtrl.Close()");
         App.RunFrames(10);
-        Assert.Equal(before, objects.GetBuildingGoGroup().Transform.ChildCount);
+        Assert.Equal(before, Buildings.Instance.Group.Transform.ChildCount);
         Assert.True(BuildDataMgr.Instance.GetBuildDataDict()["b13"] is { isStorage: true, gridIndex: -9999 });
         school.Agree();
     }
@@ -238,7 +238,7 @@ public sealed class BuildingTests : IDisposable
     [Fact]
     public void After_a_lost_connection_the_school_is_what_the_server_knows()
     {
-        int before = PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount;
+        int before = Buildings.Instance.Group.Transform.ChildCount;
         school.Order("福神");
         school.Server.Drop(Practice.ServerRole.Gate);
         school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") != null, 900);
@@ -246,7 +246,7 @@ public sealed class BuildingTests : IDisposable
         school.Agree();
         App.RunFrames(30);
         int expected = before + PlayedSchool.Known().Length - 13;
-        Assert.Equal(expected, PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount);
+        Assert.Equal(expected, Buildings.Instance.Group.Transform.ChildCount);
         Assert.Null(PlayedGame.UI("BuildingMain/Editor"));
     }
 

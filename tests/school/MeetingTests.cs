@@ -14,7 +14,7 @@ public class MeetingTests
         MsgEvent.Broadcast(Event_Name.OnBattleMeetingStart);
         Assert.Equal(["1001", "1002", "1003", "1004", "1005", "0"], PlayedSchool.Objects.GetDouXianChllMembers((int)E_UnitType.Player));
         Assert.Equal((5001, 101, 5001.0), (LuaHelper.GetSceneManager()!.sceneID, LuaHelper.GetSceneManager()!.prevSceneID, lua.Run("return fighting")![0]));
-        Assert.False(PlayedSchool.Objects.GetBuildingGoGroup().ActiveInScene);
+        Assert.False(Buildings.Instance.Group.ActiveInScene);
         school.Pass(3);
         lua.Run("Util.NotifyStartEnterCombat(0, true)");
         school.Pass(2);
@@ -24,7 +24,7 @@ public class MeetingTests
         Assert.All(disciples, disciple => Assert.Equal(Vector3.Zero, disciple.Transform.Find("Model")!.LocalPosition));
         lua.Run("Util.BackMainScene(101)");
         school.Pass(2);
-        Assert.True(PlayedSchool.Objects.GetBuildingGoGroup().ActiveInScene);
+        Assert.True(Buildings.Instance.Group.ActiveInScene);
         Assert.Empty(school.Game.Errors);
     }
 }

@@ -80,12 +80,12 @@ public sealed class SavedSchoolTests : IDisposable
     [Fact]
     public void What_the_server_refuses_goes_from_the_screen()
     {
-        int before = PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount;
+        int before = Buildings.Instance.Group.Transform.ChildCount;
         school.Server.Refusal = "现在不行";
         school.Order("福神");
         school.Game.RunUntil(() => PlayedGame.UI("Tip/Main") != null);
         App.RunFrames(5);
-        Assert.Equal((before, 13), (PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount, PlayedSchool.Known().Length));
+        Assert.Equal((before, 13), (Buildings.Instance.Group.Transform.ChildCount, PlayedSchool.Known().Length));
 
         Carry("b2", 42376);
         school.TakeUp("b9");
@@ -168,14 +168,14 @@ public sealed class SavedSchoolTests : IDisposable
         Script("Network.Send('Upgrade', { uid = 'b1' })");
         school.Game.RunUntil(() => PlayedSchool.Building("b1").BuildData!.buildState == BuildState.InUpgrade);
         (scenes.sceneType, scenes.prevSceneID) = (E_SceneType.Indoor, 201);
-        PlayedSchool.Objects.GetBuildingGoGroup().SetActive(false);
+        Buildings.Instance.Group.SetActive(false);
         school.Pass(31);
         Script("Util.UpdateBuildDetail({ m_build_uuid = 'x', m_build_id = 11501, m_build_pos = 42388 }, DataTableManager.GetData(11501, 'BuildingTemplate'))");
         App.RunFrames(20);
         Assert.Null(PlayedSchool.Objects.GetBuildingGo("x"));
 
         scenes.sceneType = E_SceneType.Main;
-        PlayedSchool.Objects.GetBuildingGoGroup().SetActive(true);
+        Buildings.Instance.Group.SetActive(true);
         MsgEvent.Broadcast(Event_Name.StartPreLoadModel, GameConst.MainSceneID);
         school.Game.RunUntil(() => PlayedSchool.Objects.GetBuildingGo("x") != null);
         App.RunFrames(5);

@@ -19,8 +19,8 @@ static class SchoolState
         $"{pair.Key} {pair.Value.ActiveInScene} {pair.Value.Transform.Position:0.0} {pair.Value.Transform.Child(0).Euler.Y:0} {HasView(pair.Key)}").Order()];
 
     /// <summary>Land that is still locked, and which of it shows a sign.</summary>
-    static IEnumerable<string> Areas => Enumerable.Range(0, PlayedSchool.Objects.GetBuildingGoGroup().Transform.ChildCount)
-        .Select(i => PlayedSchool.Objects.GetBuildingGoGroup().Transform.Child(i).Object)
+    static IEnumerable<string> Areas => Enumerable.Range(0, Buildings.Instance.Group.Transform.ChildCount)
+        .Select(i => Buildings.Instance.Group.Transform.Child(i).Object)
         .Where(thing => thing.Name.StartsWith("LockUnopenArea") && thing.ActiveInScene)
         .Select(area => $"{area.Name} {HasView(area.Name)}").Order();
 

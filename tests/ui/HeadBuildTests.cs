@@ -38,10 +38,10 @@ public class HeadBuildTests : HeadTest
     public void A_countdown_goes_on_where_the_server_is_after_the_view_was_hidden()
     {
         var view = Build("site", 3, BuildState.InBuild, build => build.completeTime = 1050);
-        Buildings.HideRoot();
+        BuildingViews.HideRoot();
         Pass(20);
         Assert.Equal("00:00:49", TimeLeft(view));
-        Buildings.ShowRoot();
+        BuildingViews.ShowRoot();
         Assert.Equal("00:00:29", TimeLeft(view));
         Pass(2);
         Assert.Equal("00:00:27", TimeLeft(view));
@@ -53,21 +53,21 @@ public class HeadBuildTests : HeadTest
         void MakeDecoration(BuildData build) => (build.buildCategory, build.completeTime) = (2, 1003);
         var view = Build("lamp", 30, BuildState.InBuild, MakeDecoration);
         Pass(5);
-        Assert.Equal((false, 1), (Buildings.TryGetHeadInfo("lamp", out _), Buildings.FreeCount));
+        Assert.Equal((false, 1), (BuildingViews.TryGetHeadInfo("lamp", out _), BuildingViews.FreeCount));
         Assert.Equal(["lamp"], finished);
 
         // the same view serves the next building, and one that is finished from the start never keeps it
         Assert.Same(view, Build("site", 3));
         Assert.Equal("site", Part<UIText>(view.mainView, "textName").Text);
-        Assert.Equal((true, 0), (IsSeen(view.mainView), Buildings.FreeCount));
+        Assert.Equal((true, 0), (IsSeen(view.mainView), BuildingViews.FreeCount));
         Build("stone", 30, BuildState.UpgradeFinish, MakeDecoration);
-        Assert.Equal((false, 1), (Buildings.TryGetHeadInfo("stone", out _), Buildings.FreeCount));
+        Assert.Equal((false, 1), (BuildingViews.TryGetHeadInfo("stone", out _), BuildingViews.FreeCount));
 
         QVGlobalData.Instance.isEnableLayoutEditor = true;
         Build("pine", 30, BuildState.UpgradeFinish, MakeDecoration);
-        Assert.Equal((true, 0), (Buildings.TryGetHeadInfo("pine", out _), Buildings.FreeCount));
+        Assert.Equal((true, 0), (BuildingViews.TryGetHeadInfo("pine", out _), BuildingViews.FreeCount));
         MsgEvent.Broadcast(Event_Name.OnExitSchoolLayoutMenu);
-        Assert.Equal((false, true, 1), (Buildings.TryGetHeadInfo("pine", out _), Buildings.TryGetHeadInfo("site", out _), Buildings.FreeCount));
+        Assert.Equal((false, true, 1), (BuildingViews.TryGetHeadInfo("pine", out _), BuildingViews.TryGetHeadInfo("site", out _), BuildingViews.FreeCount));
     }
 
     [Fact]
@@ -131,9 +131,9 @@ public class HeadBuildTests : HeadTest
         Assert.Empty(Errors);
 
         // an arrow takes the button's place until the player has followed it
-        Buildings.TryGetHeadInfo("forge", out var forge);
+        BuildingViews.TryGetHeadInfo("forge", out var forge);
         forge!.PlayArrowAnim();
-        Buildings.UpdateHeadInfo(forge.TempBuildData!);
+        BuildingViews.UpdateHeadInfo(forge.TempBuildData!);
         Assert.Equal("", Button(forge));
         forge.StopArrowAnim();
         Assert.Equal("ItemIcon/icon_forge", Button(forge));
@@ -155,7 +155,7 @@ public class HeadBuildTests : HeadTest
     public void A_production_shows_its_product_when_it_is_done()
     {
         var view = Build("field", 11, change: build => Plant(build, 990, 1050));
-        Buildings.UpdateOtherBar("field", 995, 1005, "", "", 4, 9, true);
+        BuildingViews.UpdateOtherBar("field", 995, 1005, "", "", 4, 9, true);
         Pass(4);
         Assert.False(Part<UIButton>(view.mainView, "btnSeeds").Visible);
         Pass(1);
@@ -218,7 +218,7 @@ public class HeadBuildTests : HeadTest
         App.RunFrames(3);
         void Click(string uid, string button)
         {
-            Buildings.TryGetHeadInfo(uid, out var view);
+            BuildingViews.TryGetHeadInfo(uid, out var view);
             Part<UIButton>(Menu(view!)!, button).FireClick();
             App.RunFrames(5);
         }
@@ -230,7 +230,7 @@ public class HeadBuildTests : HeadTest
         // the three stand one behind the other now, around the one in the middle
         Assert.Equal([42709, 43009, 43309], Enumerable.Range(0, 3).Select(i => objects.GetBuildDataByUid($"w{i}")!.gridIndex).Order());
         SchoolLayoutEditorPanel.Instance.Hide(true);
-        Assert.False(Buildings.TryGetHeadInfo(group, out _));
+        Assert.False(BuildingViews.TryGetHeadInfo(group, out _));
         Assert.Empty(Errors);
     }
 

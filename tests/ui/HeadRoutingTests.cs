@@ -63,7 +63,7 @@ public class HeadRoutingTests : HeadTest
         Assert.True(UnitOf("b").IsEnableEditor);
 
         // the round buttons make room for the editor, and come back after it
-        Buildings.TryGetHeadInfo("c", out var other);
+        BuildingViews.TryGetHeadInfo("c", out var other);
         Assert.False(IsSeen(other!.mainView.Child("btnSeeds")));
         SchoolLayoutEditorPanel.Instance.Hide(true);
         Assert.True(IsSeen(other.mainView.Child("btnSeeds")));
@@ -118,12 +118,12 @@ public class HeadRoutingTests : HeadTest
     public void A_logout_leaves_no_view_and_no_listener()
     {
         Build("b", 3);
-        Buildings.ClearAllData();
+        BuildingViews.ClearAllData();
         Assert.False(MsgEvent.HasListener(Event_Name.SelectBuild));
         Assert.False(MsgEvent.HasListener(Event_Name.OnChangeHeadBounchTipState));
         Assert.False(MsgEvent.HasListener(Event_Name.OnExitSchoolLayoutMenu));
-        Buildings.Init();
-        Assert.Null(Buildings.GetHeadInfo("b"));
-        Assert.Equal(0, Buildings.mainView!.Count);
+        BuildingViews.Init();
+        Assert.Null(BuildingViews.GetHeadInfo("b"));
+        Assert.Equal(0, BuildingViews.mainView!.Count);
     }
 }

@@ -51,7 +51,7 @@ public abstract class HeadTest : Resources.ResourceTest
 
     protected static SceneManager Scene => LuaHelper.GetSceneManager()!;
 
-    protected static HeadBuildInfoMgr Buildings => HeadBuildInfoMgr.Instance;
+    protected static HeadBuildInfoMgr BuildingViews => HeadBuildInfoMgr.Instance;
 
     protected static HeadUnitInfoMgr Units => HeadUnitInfoMgr.Instance;
 
@@ -90,13 +90,12 @@ public abstract class HeadTest : Resources.ResourceTest
         };
         change?.Invoke(build);
         BuildDataMgr.Instance.AddData(uid, build);
-        var objects = LuaHelper.GetObjectManager()!;
-        var root = Thing(uid, GridManager.Instance.GetWorldCenterPosByIndex(build.gridIndex), objects.GetBuildingGoGroup().Transform);
-        objects.GetBuildingGoDict()[uid] = root;
+        var root = Thing(uid, GridManager.Instance.GetWorldCenterPosByIndex(build.gridIndex), Buildings.Instance.Group.Transform);
+        Buildings.Instance.Objects[uid] = root;
         var unit = root.Add<BuildSnapUnit>();
         unit.Init(build);
         unit.BuildState = state;
-        return objects.GetOrCreateHeadBuild(root.Transform, build)!;
+        return HeadBuildInfoMgr.Instance.GetOrCreateHeadBuild(root.Transform, build)!;
     }
 
     protected static T Part<T>(UIComponent view, string name) where T : UIElement => (T)view.Child(name)!;

@@ -270,11 +270,11 @@ public class HeadUnitTests : HeadTest
         App.RunFrames(30);
         Assert.Equal(first.mainView.Y, second.mainView.Y, 2f);
 
-        Assert.True(PlaceOf(first) < PlaceOf(Buildings.mainView!));
+        Assert.True(PlaceOf(first) < PlaceOf(BuildingViews.mainView!));
         first.UpdateSpecDialog("hello", 1, false, true);
-        Assert.True(PlaceOf(first) > PlaceOf(Buildings.mainView!));
+        Assert.True(PlaceOf(first) > PlaceOf(BuildingViews.mainView!));
         App.RunFrames(40);
-        Assert.True(PlaceOf(first) < PlaceOf(Buildings.mainView!));
+        Assert.True(PlaceOf(first) < PlaceOf(BuildingViews.mainView!));
 
         static HeadUnitInfo Walker(string uid) => Unit(uid, new UnitData { name = "name", unitType = E_UnitType.Robot });
     }

@@ -39,6 +39,23 @@ public static partial class GameUtil
         return null;
     }
 
+    /// <summary>An object that holds others and outlives the scenes. One that has gone is found by its tag or made again.</summary>
+    public static SceneObject LastingRoot(ref SceneObject? root, string tag)
+    {
+        if ((root = root.OrNull() ?? World.FindTag(tag)) != null)
+            return root;
+        root = new SceneObject(tag) { Tag = tag };
+        root.KeepAcrossScenes();
+        return root;
+    }
+
+    public static void DestroyAll(Dictionary<string, SceneObject> things)
+    {
+        foreach (var thing in things.Values.ToArray())
+            thing.OrNull()?.DestroyNow();
+        things.Clear();
+    }
+
     /// <summary>Turns towards a target, never up or down.</summary>
     public static void LookAtTarget(Transform? me, Transform? target, bool smooth)
     {

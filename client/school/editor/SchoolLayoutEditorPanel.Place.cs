@@ -19,7 +19,7 @@ public sealed partial class SchoolLayoutEditorPanel
             MsgEvent.Broadcast(Event_Name.SureBuildUnit, build.uid ?? "", build.buildState, false);
         if (!m_isActive)
         {
-            if (!Objects.isBuildLayoutMode)
+            if (!LuaHelper.GetObjectManager()!.isBuildLayoutMode)
                 SendPlace(unit);
             EndSingleEdit();
         }
@@ -107,12 +107,12 @@ public sealed partial class SchoolLayoutEditorPanel
         else
         {
             build.gridIndex = store.GetStorageBuildMinIndex();
-            Objects.SendMove(build);
+            BuildingMoves.SendMove(build);
         }
         build.isStorage = true;
         UpdateStorgeBoxCount(store.GetStorageBoxCount());
         HideEditorMenu(true);
-        Objects.GetBuildingGoDict().Remove(uid);
+        Buildings.Instance.Objects.Remove(uid);
         HeadBuildInfoMgr.Instance.RemoveHeadInfo(uid);
         // the preset building may be the next one already
         unit.Object.DestroyNow();
@@ -134,7 +134,7 @@ public sealed partial class SchoolLayoutEditorPanel
     {
         if (!unit.IsAlive() || !unit.IsPlaceInfoChange(false))
             return;
-        Objects.SendMove(unit.BuildData!);
+        BuildingMoves.SendMove(unit.BuildData!);
         unit.UpdateOldInfo(unit.GridIndex, unit.RotationAngle);
     }
 

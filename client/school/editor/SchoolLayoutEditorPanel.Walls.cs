@@ -30,7 +30,7 @@ public sealed partial class SchoolLayoutEditorPanel
         FitGroup(holder, isAlongRow, count);
         foreach (var piece in resultDataList)
         {
-            if (Objects.GetBuildingGo(piece.uid ?? "") is not { Transform.ChildCount: > 0 } thing)
+            if (Buildings.Instance.Find(piece.uid) is not { Transform.ChildCount: > 0 } thing)
                 continue;
             thing.Transform.SetParent(holder);
             var model = thing.Transform.Child(0);
@@ -126,9 +126,9 @@ public sealed partial class SchoolLayoutEditorPanel
             return;
         foreach (var piece in resultDataList)
         {
-            if (Objects.GetBuildingGo(piece.uid ?? "") is not { Transform.ChildCount: > 0 } thing)
+            if (Buildings.Instance.Find(piece.uid) is not { Transform.ChildCount: > 0 } thing)
                 continue;
-            thing.Transform.SetParent(Objects.GetBuildingGoGroup().Transform);
+            thing.Transform.SetParent(Buildings.Instance.Group.Transform);
             float yaw = thing.Transform.LocalEuler.Y;
             thing.Transform.LocalEuler = Vector3.Zero;
             var model = thing.Transform.Child(0);

@@ -7,7 +7,9 @@ namespace Client;
 [LuaBound]
 public sealed partial class SchoolLayoutEditorPanel
 {
-    const string Window = "UI/BuildingMain/SchoolLayoutEditorCtrl", SlopeName = "xiepo_collider";
+    internal const string Window = "UI/BuildingMain/SchoolLayoutEditorCtrl";
+
+    const string SlopeName = "xiepo_collider";
     const int OverlapTip = 4902;
 
     static SchoolLayoutEditorPanel? instance;
@@ -28,8 +30,6 @@ public sealed partial class SchoolLayoutEditorPanel
 
     /// <summary>The building to select next.</summary>
     public Transform? SelectBuildModel { get => m_selectBuildModel.OrNull(); set => m_selectBuildModel = value; }
-
-    static ObjectManager Objects => LuaHelper.GetObjectManager()!;
 
     public bool IsActive() => m_isActive;
 

@@ -25,7 +25,20 @@ public sealed partial class GridManager
 
     bool IsEditing => QVGlobalData.Instance.isEnableLayoutEditor || m_singleEditorBuild;
 
-    /// <summary>The input step of a frame; the owner of the school's objects calls it when the pointer is free for the map.</summary>
+    /// <summary>Once a frame, after the school's loads: the camera first, then the map. What happens in a window does not reach the map.</summary>
+    internal static void ReadPointer()
+    {
+        bool isTouchOnUI = Stage.Current.IsTouchOnUI;
+        if (CameraController.Instance is { } rig)
+        {
+            rig.isTouchOnUI = isTouchOnUI;
+            if (rig.IgnoreTouchOnUI)
+                rig.UpdateInfo();
+        }
+        if (!isTouchOnUI && !LuaHelper.GetSceneManager()!.isInOtherSchoolScene && IsInstance())
+            Instance.UpdateInfo();
+    }
+
     public void UpdateInfo()
     {
         if (DebugConsole.Current?.Visible == true)

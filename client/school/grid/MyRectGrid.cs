@@ -65,6 +65,9 @@ public sealed class MyRectGrid : RectGrid
 
     public int GetColumnByIndex(int index) => index % ColumnCount;
 
+    /// <summary>With a number for the last column, too.</summary>
+    internal (int Row, int Column) PlaceOf(int index) => (GetRowByIndex(index), GetColumnByIndex(index) is not 0 and var column ? column : ColumnCount);
+
     public int GetGridIndex(int row, int column) => column + ColumnCount * (row - 1);
 
     /// <summary>The middle of a cell in grid coordinates; its height is already one of the world when the y axis is hidden.</summary>

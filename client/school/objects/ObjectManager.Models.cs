@@ -1,85 +1,32 @@
 namespace Client;
 
-/// <summary>A building that gets another model, as after an upgrade.</summary>
+// Entries for scripts: copies of models and effects, which belong to the receiver. The function is called once, and let go of uncalled
+// when there is nothing to hand over.
 public sealed partial class ObjectManager
 {
-    /// <summary>Puts a new model in the old one's place; its people and its view stay.</summary>
-    /// <param name="isConfirmed">The server is told once more where the building stands.</param>
-    void ReplaceBuildingModel(BuildData build, SceneObject old, bool isConfirmed)
-    {
-        if (ModelNameOf(build.modelId) is not { } name)
-            return;
-        string uid = build.uid ?? "";
-        buildLoadCntPerFrame--;
-        LoadModel(name, copy =>
-        {
-            // a later upgrade has a load of its own; without an object the building is loaded when the player comes back
-            if (!IsKept(build) || ModelNameOf(build.modelId) != name || GetBuildingGo(uid) is not { } standing)
-                copy.DestroyNow();
-            else
-                SwapModel(build, copy, standing, isConfirmed);
-        }, () =>
-        {
-            if (GetBuildingGo(uid) != old)
-                return;
-            m_buildUnitGoDict.Remove(uid);
-            old.DestroyNow();
-        });
-    }
+    /// <summary>A disciple or creature for a window, with what it owns and on its mount, if it has any.</summary>
+    /// <param name="func">Gets the model, which is still switched off, and the mount.</param>
+    public void LoadUIModelAsync(int modelID, string? uuid, int mountId, LuaFunction? func, bool isEnableUICut) =>
+        WindowModels.LoadUIModelAsync(modelID, uuid, mountId, func, isEnableUICut);
 
-    void SwapModel(BuildData build, SceneObject copy, SceneObject old, bool isConfirmed)
-    {
-        string uid = build.uid ?? "";
-        var editor = SchoolLayoutEditorPanel.Instance;
-        bool isEdited = editor.SelectBuildSnapUnit?.UUID == uid;
-        Util.SetSceneObjectGray(copy, false, "");
-        // before it hangs below the root, which rests while the player is in a room
-        var unit = copy.Add<BuildSnapUnit>();
-        var root = copy.Transform;
-        root.SetParent(GetBuildingGoGroup().Transform);
-        (root.LocalEuler, root.LocalScale) = (Vector3.Zero, build.scale);
-        root.Child(0).Object.SetActive(true);
-        TakeTemplatePlace(build);
-        root.Position = isEdited ? old.Transform.Position : PlaceOf(build);
-        Turn(copy, build.rotationAngle);
-        if (isConfirmed)
-            SceneMgr.ReqUpdateBuildingMove(build.tempId, build.cusGridIndex, build.cusGridIndex, build.cusRotationAngle);
-        unit.Init(build);
-        // the player may have moved the building since, and not saved it
-        if (old.Get<BuildSnapUnit>() is { } before)
-            (unit.InitOldGridIndex, unit.InitOldRotationAngle) = (before.InitOldGridIndex, before.InitOldRotationAngle);
+    public void LoadUIModelAsync(string resName, LuaFunction? func, bool isEnableUICut) => WindowModels.LoadUIModelAsync(resName, func, isEnableUICut);
 
-        MoveIn(old, root);
-        if (build.IsFunctionBuilding && HasPortal(build))
-            SetBuildEffectActive(root.Child(0), Portal, true, "");
-        m_buildUnitGoDict[uid] = copy;
-        GetOrCreateHeadBuild(root, build);
-        if (!IsInOwnSchool)
-            HeadBuildInfoMgr.Instance.HideHeadInfo(uid);
-        if (isEdited)
-        {
-            editor.SelectBuildModel = root;
-            editor.ShowEditorMenu();
-        }
-    }
+    /// <summary>At once.</summary>
+    public void LoadUIModel(int modelID, LuaFunction? func, bool isEnableUICut) => WindowModels.LoadUIModel(modelID, func, isEnableUICut);
 
-    /// <summary>While a layout template is shown, it says where a building stands.</summary>
-    void TakeTemplatePlace(BuildData build)
-    {
-        if ((isBuildLayoutMode || Util.CallMethod("SchoolLayoutTemplateCtrl.IsSelectSchoolTemplateMode", null) is [true, ..])
-            && Util.CallMethod("SchoolLayoutTemplateCtrl.GetCuSelectLayoutTemplateByFuncBuildType", build.uid, build.buildTypeId, build.gridIndex)
-                is [{ } cell, { } rotation, ..])
-            (build.gridIndex, build.rotationAngle) = (Convert.ToInt32(cell), Convert.ToInt32(rotation));
-    }
+    public void LoadUIBuildModel(int modelID, LuaFunction? func, bool isEnableUICut) => WindowModels.LoadUIBuildModel(modelID, func, isEnableUICut);
 
-    /// <summary>The people of the old building move into the new one.</summary>
-    static void MoveIn(SceneObject old, Transform root)
-    {
-        if (GameUtil.FindChild(old, "npcPoint", true) is { } from && GameUtil.FindChild(root, "npcPoint", true) is { } to)
-        {
-            while (from.ChildCount > 0)
-                from.Child(0).SetParent(to, keepWorld: false);
-        }
-        old.DestroyNow();
-    }
+    /// <summary>A figure of flat parts.</summary>
+    /// <param name="isEnabelCut">Kept for the scripts: such a figure is never cut off until <see cref="Util.ResetCutoutModelParam"/> says so.</param>
+    public void LoadSkeletonAnimation(string name, LuaFunction? func, bool isAsync, bool isEnabelCut) =>
+        WindowModels.LoadSkeletonAnimation(name, func, isAsync);
+
+    public void LoadUIEffect(string effectName, LuaFunction? func) => WindowModels.LoadUIEffect(effectName, func);
+
+    public void LoadEffect(string effectName, LuaFunction? func) => WindowModels.LoadEffect(effectName, func);
+
+    /// <summary>A model as it is.</summary>
+    /// <param name="paramName">A parameter of the model's animator, or nothing.</param>
+    public void LoadPureModel(int modelID, LuaFunction? func, string? paramName, object? animParam) =>
+        WindowModels.LoadPureModel(modelID, func, paramName, animParam);
 }

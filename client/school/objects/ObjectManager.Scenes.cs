@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>What stays and what goes when the scene changes, a story plays or the player logs out.</summary>
+// What stays and what goes when the scene changes, a story plays or the player logs out.
 public sealed partial class ObjectManager
 {
     const int LoginScene = (int)E_SceneIDType.Login;
@@ -8,18 +8,18 @@ public sealed partial class ObjectManager
     void OnStartPreLoadModel(int sceneID)
     {
         bCanLoadModel = true;
-        var store = BuildDataMgr.Instance;
+        var (store, buildings) = (BuildDataMgr.Instance, Buildings.Instance);
         LogUtil.Log($"ObjectManager.OnStartPreLoadModel----->{sceneID}  {bCanLoadModel}    buildCount:{store.QueDataCount}"
-            + $"  上个场景:{SceneMgr.prevSceneID}   建筑数：{m_buildUnitGoDict.Count}  {SceneMgr.isInOtherSchoolScene}");
+            + $"  上个场景:{SceneMgr.prevSceneID}   建筑数：{buildings.Objects.Count}  {SceneMgr.isInOtherSchoolScene}");
         if (SceneMgr.prevSceneID is LoginScene or <= 0 || sceneID != GameConst.MainSceneID)
             return;
-        if (m_buildUnitGoDict.Count > 0)
+        if (buildings.Objects.Count > 0)
             HeadBuildInfoMgr.Instance.ShowAllHeadInfo();
         else
             EngineLog.Plain("压入建筑模版数据");
         // what lies in the storage box stays there; others may have come while the player was away
         store.ClearBuildDataQue();
-        foreach (var build in GetAllBuildData().Where(build => !build.isStorage && GetBuildingGo(build.uid ?? "") == null))
+        foreach (var build in store.GetBuildDataList().Where(build => !build.isStorage && buildings.Find(build.uid) == null))
             store.EnqueueData(build);
     }
 
@@ -33,40 +33,30 @@ public sealed partial class ObjectManager
         var next = row == null ? E_SceneType.None : (E_SceneType)row.Whole("nSceneType");
         if (next is not (E_SceneType.Main or E_SceneType.Indoor))
         {
-            ForgetAreas();
-            m_buildUnitGoDict.Clear();
-            m_buildGoGroup.OrNull()?.DestroyNow();
+            LockedAreas.Instance.Forget();
+            Buildings.Instance.DestroyGroup();
             BuildDataMgr.Instance.ClearBuildDataQue();
-            DestroyAll(GetOtherPlayerGoDict());
+            GameUtil.DestroyAll(People.Instance.Others);
         }
         else if (next == E_SceneType.Indoor)
         {
-            foreach (var wanderer in Wanderers())
-            {
-                wanderer.StopExcuteAI();
-                wanderer.Object.SetActive(false);
-            }
+            BuildingNpcs.Instance.Rest();
         }
-        LogUtil.Log($"清理完上个场景建筑数据--->{m_buildUnitGoDict.Count}  {next}");
+        LogUtil.Log($"清理完上个场景建筑数据--->{Buildings.Instance.Objects.Count}  {next}");
         HeadBuildInfoMgr.Instance.HideAllHeadInfo();
         HeadUnitInfoMgr.Instance.HideAllHeadInfo();
     }
 
     void OnLoadSceneEnd(bool bReloadScene, string sceneRes)
     {
-        if (SceneMgr.sceneType != E_SceneType.Main)
-            return;
-        foreach (var wanderer in Wanderers())
-        {
-            wanderer.Object.SetActive(true);
-            wanderer.StartRambleAction(null, null, IgnoreAxis.Y, false);
-        }
+        if (SceneMgr.sceneType == E_SceneType.Main)
+            BuildingNpcs.Instance.GoOn();
     }
 
     void OnManualBackMainScene(int _preSceneID, int changeSceneID)
     {
         Util.SetGoGroupActive(GetPlayerGoGroup(), true);
-        m_buildGoGroup.OrNull()?.SetActive(true);
+        Buildings.Instance.PresentGroup?.SetActive(true);
         CameraController.Instance?.ResetForceFollowInfo();
         CameraController.Instance?.DisableDebugCamera(-1);
     }
@@ -78,29 +68,29 @@ public sealed partial class ObjectManager
         HeadBuildInfoMgr.Instance.HideRoot();
         PlayerAIMgr.StopAllBNUpdate();
         if (storyID != 2)
-            GetBuildingGoGroup().SetActive(storyID is >= 9 and <= 11);
+            Buildings.Instance.Group.SetActive(storyID is >= 9 and <= 11);
     }
 
     [LuaHidden]
-    public void OnEndNewbieStory(int storyID) => GetBuildingGoGroup().SetActive(SceneMgr.sceneType != E_SceneType.Indoor);
+    public void OnEndNewbieStory(int storyID) => Buildings.Instance.Group.SetActive(SceneMgr.sceneType != E_SceneType.Indoor);
 
     /// <summary>A logout leaves nothing of the school.</summary>
     void OnClearAllData()
     {
-        bCanLoadModel = false;
-        ForgetAreas();
+        bCanLoadModel = isBuildLayoutMode = false;
+        LockedAreas.Instance.Forget();
         RoutineRunner.KillAll();
-        foreach (string uid in GetPlayerGos().Keys)
+        foreach (string uid in People.Instance.Disciples.Keys)
             People.Find(uid)?.ClearAllData();
         if (GridManager.IsInstance())
             GridManager.Instance.EndBuildEditor();
         m_playerGoGroup.OrNull()?.DestroyNow();
-        m_buildGoGroup.OrNull()?.DestroyNow();
-        GetPlayerGos().Clear();
-        m_buildUnitGoDict.Clear();
-        DestroyAll(GetOtherPlayerGoDict());
-        (isBuildLayoutMode, hasReconnectedAway, m_preBuildId) = (false, false, 0);
-        ResetBuildLoadCntPerFrame();
+        Buildings.Instance.DestroyGroup();
+        People.Instance.Disciples.Clear();
+        GameUtil.DestroyAll(People.Instance.Others);
+        SchoolVisit.Instance.Forget();
+        NewBuilding.Instance.Forget();
+        BuildingLoader.Instance.ResetFree();
 
         BuildDataMgr.Instance.ClearAllData();
         PlayerDataMgr.Instance.ClearAllData();
@@ -110,15 +100,5 @@ public sealed partial class ObjectManager
         HeadUnitInfoMgr.Instance.ClearAllData();
         ResManager?.UnloadAllUnuseAssetBundle(true);
         Util.CollectGC();
-    }
-
-    /// <summary>People of the buildings who walk about.</summary>
-    RambleNpcCombatCtrl[] Wanderers() => [.. m_buildNpcGoDict.Values.Select(person => person.OrNull()?.Get<RambleNpcCombatCtrl>()).OfType<RambleNpcCombatCtrl>()];
-
-    static void DestroyAll(Dictionary<string, SceneObject> things)
-    {
-        foreach (var thing in things.Values.ToArray())
-            thing.OrNull()?.DestroyNow();
-        things.Clear();
     }
 }

@@ -1,98 +1,66 @@
 namespace Client;
 
+// Scripts call what happens in the school here, in entries of one line. What they do stands in the folder of its subject, and other
+// parts of the client call it there: buildings/ has their objects, models and messages; placement/ new buildings and walls; editor/
+// what the player changes; areas/ the wasteland; visits/ other schools; client/disciples/ who lives here; client/ui/WindowModels.cs
+// models for windows. This file lets all of them load, a little each frame, and tells them of events.
+
 /// <summary>
-/// Owns all objects of the school. Others put records into the stores; it makes models of them, a few at a time, and keeps
-/// the maps in which everybody finds an object by its uid.
+/// Makes objects of the records that others put into the stores, a few at a time, from a scene that may take them until the next one
+/// is asked for.
 /// </summary>
 [LuaBound]
 public sealed partial class ObjectManager : Manager
 {
-    const string TempBuild = "tempBuildUnit";
-
-    /// <summary>How the uids of buildings begin that exist only in a layout template being edited.</summary>
-    internal const string PreCreated = "preCreateBuild_";
-
-    readonly Dictionary<string, SceneObject> m_buildUnitGoDict = [], m_buildNpcGoDict = [];
-    SceneObject? m_buildGoGroup, m_playerGoGroup;
-
-    /// <summary>The player tries another layout of his school.</summary>
-    public bool isBuildLayoutMode { get; set; }
-
-    public bool isOtherSchoolBuildLayoutMode { get; set; }
-
-    /// <summary>Kept for the scripts.</summary>
-    public int preOtherBuildLayoutType { get; set; }
-
-    /// <summary>The connection came back while another school was shown: the own one is to be put right when it returns.</summary>
-    bool hasReconnectedAway;
-
-    /// <summary>Holds all buildings and outlives the scenes.</summary>
-    [LuaHidden]
-    public SceneObject GetBuildingGoGroup() => Root(ref m_buildGoGroup, GameConst.BuildGoGroupTag);
+    readonly Listeners listeners = new();
+    SceneObject? m_playerGoGroup;
+    bool bCanLoadModel;
 
     /// <summary>Holds the own disciples and outlives the scenes.</summary>
-    public SceneObject GetPlayerGoGroup() => Root(ref m_playerGoGroup, GameConst.PlayerGoGroupTag);
+    public SceneObject GetPlayerGoGroup() => GameUtil.LastingRoot(ref m_playerGoGroup, GameConst.PlayerGoGroupTag);
 
-    public Dictionary<string, SceneObject> GetBuildingGoDict() => m_buildUnitGoDict;
+    public override void MonoUpdate()
+    {
+        if (!bCanLoadModel)
+            return;
+        if (SceneMgr.isInOtherSchoolScene)
+        {
+            VisitedSchool.LoadWaiting();
+        }
+        else
+        {
+            BuildingLoader.Instance.LoadWaiting();
+            People.Instance.LoadWaiting();
+            BuildingNpcs.Instance.LoadWaiting();
+        }
+        GridManager.ReadPointer();
+    }
 
-    public Dictionary<string, SceneObject> GetBuildingNpcGoDict() => m_buildNpcGoDict;
-
-    protected override void OnFirstFrame() => AddEvent();
+    protected override void OnFirstFrame()
+    {
+        // others rely on this order
+        listeners.On<BuildData>(Event_Name.AddBuildUnit, BuildingUpdates.OnAddBuildUnit);
+        listeners.On<BuildData>(Event_Name.UpdateBuildPosInfoUnit, BuildingUpdates.OnUpdateBuildPosInfoUnit);
+        listeners.On<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
+        listeners.On<string, BuildState>(Event_Name.CancelBuildUnit, NewBuilding.Instance.OnCancelBuildUnit);
+        listeners.On<string, BuildState, bool>(Event_Name.SureBuildUnit, NewBuilding.Instance.OnSureBuildUnit);
+        listeners.On<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
+        listeners.On<int, int>(Event_Name.OnManualBackMainScene, OnManualBackMainScene);
+        listeners.On<int>(Event_Name.StartNewbieStory, OnStartNewbieStory);
+        listeners.On<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
+        listeners.On(Event_Name.ClearAllData, OnClearAllData);
+        listeners.On(Event_Name.OnReConnectingSuccess, SchoolVisit.Instance.OnReConnectingSuccess);
+        listeners.On<SceneObject>(Event_Name.OnClickModel, ModelClicks.OnClickModel);
+        listeners.On<PlayerData>(Event_Name.AddPlayerUnit, DiscipleNews.Add);
+        listeners.On<string, int>(Event_Name.UpdatePlayerStrength, DiscipleNews.SetStrength);
+        listeners.On<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
+        listeners.On(Event_Name.OnBattleMeetingStart, BattleMeeting.OnBattleMeetingStart);
+    }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        RemoveEvent();
+        listeners.End();
         OnClearAllData();
-    }
-
-    void AddEvent()
-    {
-        MsgEvent.AddListener<BuildData>(Event_Name.AddBuildUnit, OnAddBuildUnit);
-        MsgEvent.AddListener<BuildData>(Event_Name.UpdateBuildPosInfoUnit, OnUpdateBuildPosInfoUnit);
-        MsgEvent.AddListener<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
-        MsgEvent.AddListener<string, BuildState>(Event_Name.CancelBuildUnit, OnCancelBuildUnit);
-        MsgEvent.AddListener<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSureBuildUnit);
-        MsgEvent.AddListener<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
-        MsgEvent.AddListener<int, int>(Event_Name.OnManualBackMainScene, OnManualBackMainScene);
-        MsgEvent.AddListener<int>(Event_Name.StartNewbieStory, OnStartNewbieStory);
-        MsgEvent.AddListener<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
-        MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
-        MsgEvent.AddListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
-        MsgEvent.AddListener<SceneObject>(Event_Name.OnClickModel, OnClickModel);
-        MsgEvent.AddListener<PlayerData>(Event_Name.AddPlayerUnit, DiscipleNews.Add);
-        MsgEvent.AddListener<string, int>(Event_Name.UpdatePlayerStrength, DiscipleNews.SetStrength);
-        MsgEvent.AddListener<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
-        MsgEvent.AddListener(Event_Name.OnBattleMeetingStart, OnBattleMeetingStart);
-    }
-
-    void RemoveEvent()
-    {
-        MsgEvent.RemoveListener<BuildData>(Event_Name.AddBuildUnit, OnAddBuildUnit);
-        MsgEvent.RemoveListener<BuildData>(Event_Name.UpdateBuildPosInfoUnit, OnUpdateBuildPosInfoUnit);
-        MsgEvent.RemoveListener<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
-        MsgEvent.RemoveListener<string, BuildState>(Event_Name.CancelBuildUnit, OnCancelBuildUnit);
-        MsgEvent.RemoveListener<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSureBuildUnit);
-        MsgEvent.RemoveListener<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
-        MsgEvent.RemoveListener<int, int>(Event_Name.OnManualBackMainScene, OnManualBackMainScene);
-        MsgEvent.RemoveListener<int>(Event_Name.StartNewbieStory, OnStartNewbieStory);
-        MsgEvent.RemoveListener<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
-        MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
-        MsgEvent.RemoveListener(Event_Name.OnReConnectingSuccess, OnReConnectingSuccess);
-        MsgEvent.RemoveListener<SceneObject>(Event_Name.OnClickModel, OnClickModel);
-        MsgEvent.RemoveListener<PlayerData>(Event_Name.AddPlayerUnit, DiscipleNews.Add);
-        MsgEvent.RemoveListener<string, int>(Event_Name.UpdatePlayerStrength, DiscipleNews.SetStrength);
-        MsgEvent.RemoveListener<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
-        MsgEvent.RemoveListener(Event_Name.OnBattleMeetingStart, OnBattleMeetingStart);
-    }
-
-    /// <summary>A root that has gone is found by its tag or made again.</summary>
-    static SceneObject Root(ref SceneObject? root, string tag)
-    {
-        if ((root = root.OrNull() ?? World.FindTag(tag)) != null)
-            return root;
-        root = new SceneObject(tag) { Tag = tag };
-        root.KeepAcrossScenes();
-        return root;
     }
 }

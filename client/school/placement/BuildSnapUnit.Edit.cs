@@ -79,7 +79,7 @@ public sealed partial class BuildSnapUnit
         if (m_buildData == null || uid != UUID)
             return;
         IsEnableEditor = false;
-        if (state != BuildState.Prepare && !m_buildData.isStorage && !uid.StartsWith(ObjectManager.PreCreated, StringComparison.Ordinal))
+        if (state != BuildState.Prepare && !m_buildData.isStorage && !uid.StartsWith(NewBuilding.InTemplate, StringComparison.Ordinal))
             RestorePlaceInfo(OldGridIndex, m_oldRotationAngle, m_oldPosY);
     }
 

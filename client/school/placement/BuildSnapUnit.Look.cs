@@ -6,7 +6,7 @@ public sealed partial class BuildSnapUnit
     const string RefGridName = "RefGridPanel";
 
     // they multiply the building's own colours, which must stay to be seen
-    static readonly Colour Red = new(1, 0.36f, 0.3f), Green = new(0.42f, 0.95f, 0.45f), NewBuilding = new(0.62f, 1, 0.62f);
+    static readonly Colour Red = new(1, 0.36f, 0.3f), Green = new(0.42f, 0.95f, 0.45f), PaleGreen = new(0.62f, 1, 0.62f);
 
     SceneObject? m_refGridGo;
 
@@ -19,7 +19,7 @@ public sealed partial class BuildSnapUnit
         if (m_refGridGo.IsAlive())
             ShowPanel(m_refGridGo, (isRed ? Red : Green) with { A = 0.5f });
         if (IsDrag)
-            ChangeModelColor(isRed ? Red : m_buildData?.buildState == BuildState.Prepare ? NewBuilding : Colour.White, intersecting);
+            ChangeModelColor(isRed ? Red : m_buildData?.buildState == BuildState.Prepare ? PaleGreen : Colour.White, intersecting);
         if (m_isInitTerrainHeight)
             GridManager.Instance.UpdateGridObjPos(m_curY);
     }

@@ -48,6 +48,23 @@ public sealed partial class BuildDataMgr : SingletonClass<BuildDataMgr>
     /// <summary>Without locked areas and groups of walls.</summary>
     public List<BuildData> GetBuildDataList() => [.. m_buildDataDict.Values.Where(build => build.buildTypeId > 0)];
 
+    internal BuildData? FindHall() => m_buildDataDict.Values.FirstOrDefault(build => build.buildTypeId == (int)BUILDING_NAME_ID.BN_LINGYUNDIAN);
+
+    internal List<BuildData> FindAll(int category, int type) =>
+        [.. m_buildDataDict.Values.Where(build => build.buildCategory == category && build.buildTypeId == type)];
+
+    /// <summary>The first building of the own school that is of this category and type in its table.</summary>
+    internal BuildData? FindInTable(int category, int type)
+    {
+        foreach (var build in m_buildDataDict.Values.Where(build => build.buildTypeId >= 1))
+        {
+            using var row = Tables.Row((int)build.tempId, "BuildingTemplate");
+            if (row?.Get<int?>("nBuildCateGory") == category && row.Get<int?>("nBuildTypeId") == type)
+                return build;
+        }
+        return null;
+    }
+
     public int GetBuildCountById(int tempId) => m_buildDataDict.Values.Count(build => build.tempId == tempId);
 
     public void BuildComplete() => CurInBuildCount--;

@@ -1,17 +1,17 @@
 namespace Client;
 
 /// <summary>
-/// Copies of models and effects for whoever asks: they belong to the receiver. A script function is called once, and let go of
+/// Copies of models and effects for windows and whoever else asks: they belong to the receiver. A script function is called once, and let go of
 /// uncalled when there is nothing to hand over.
 /// </summary>
-public sealed partial class ObjectManager
+public static class WindowModels
 {
-    const string FlatFolder = "BuildABs/Other/";
+    const string ModelFolder = "BuildABs/Model/", FlatFolder = "BuildABs/Other/";
     const int NoMount = -1;
 
     /// <summary>A disciple or creature for a window, with what it owns and on its mount, if it has any.</summary>
     /// <param name="func">Gets the model, which is still switched off, and the mount.</param>
-    public void LoadUIModelAsync(int modelID, string? uuid, int mountId, LuaFunction? func, bool isEnableUICut) =>
+    public static void LoadUIModelAsync(int modelID, string? uuid, int mountId, LuaFunction? func, bool isEnableUICut) =>
         LoadCopy(ModelFolder, NameOf(modelID), func, model =>
         {
             if (!string.IsNullOrEmpty(uuid) && PlayerDataMgr.Instance.TryGetData(uuid, out var record))
@@ -37,22 +37,21 @@ public sealed partial class ObjectManager
             }
         }, isKept: true);
 
-    public void LoadUIModelAsync(string resName, LuaFunction? func, bool isEnableUICut) =>
+    public static void LoadUIModelAsync(string resName, LuaFunction? func, bool isEnableUICut) =>
         LoadCopy(ModelFolder, resName, func, model => FinishModel(model, func, isEnableUICut, null));
 
     /// <summary>At once.</summary>
-    public void LoadUIModel(int modelID, LuaFunction? func, bool isEnableUICut) =>
+    public static void LoadUIModel(int modelID, LuaFunction? func, bool isEnableUICut) =>
         LoadCopy(ModelFolder, NameOf(modelID), func, model => FinishModel(model, func, isEnableUICut, null), isAsync: false);
 
-    [LuaHidden]
-    public void LoadUIBuildModel(int modelID, Action<SceneObject> callback, bool isEnableUICut) =>
+    public static void LoadUIBuildModel(int modelID, Action<SceneObject> callback, bool isEnableUICut) =>
         LoadCopy(ModelFolder, NameOf(modelID), null, model =>
         {
             PrepareBuilding(model, isEnableUICut);
             callback(model);
         });
 
-    public void LoadUIBuildModel(int modelID, LuaFunction? func, bool isEnableUICut) =>
+    public static void LoadUIBuildModel(int modelID, LuaFunction? func, bool isEnableUICut) =>
         LoadCopy(ModelFolder, NameOf(modelID), func, model =>
         {
             PrepareBuilding(model, isEnableUICut);
@@ -60,8 +59,7 @@ public sealed partial class ObjectManager
         });
 
     /// <summary>A figure of flat parts.</summary>
-    /// <param name="isEnabelCut">Kept for the scripts: such a figure is never cut off until <see cref="Util.ResetCutoutModelParam"/> says so.</param>
-    public void LoadSkeletonAnimation(string name, LuaFunction? func, bool isAsync, bool isEnabelCut) =>
+    public static void LoadSkeletonAnimation(string name, LuaFunction? func, bool isAsync) =>
         LoadCopy(FlatFolder, name, func, figure =>
         {
             figure.SetActive(false);
@@ -69,34 +67,29 @@ public sealed partial class ObjectManager
             func?.Call(figure);
         }, isAsync);
 
-    public void LoadUIEffect(string effectName, LuaFunction? func) => LoadEffect(AppConst.uiEffectFileName, effectName, func, isAsync: true);
+    public static void LoadUIEffect(string effectName, LuaFunction? func) => LoadEffect(AppConst.uiEffectFileName, effectName, func, isAsync: true);
 
     /// <param name="callback">Called in every case, perhaps with nothing.</param>
-    [LuaHidden]
-    public void LoadUIEffect(string effectName, Action<SceneObject?> callback) => LoadEffect(AppConst.uiEffectFileName, effectName, callback, isAsync: true);
+    public static void LoadUIEffect(string effectName, Action<SceneObject?> callback) => LoadEffect(AppConst.uiEffectFileName, effectName, callback, isAsync: true);
 
-    public void LoadEffect(string effectName, LuaFunction? func) => LoadEffect(AppConst.effectFileName, effectName, func, isAsync: false);
+    public static void LoadEffect(string effectName, LuaFunction? func) => LoadEffect(AppConst.effectFileName, effectName, func, isAsync: false);
 
-    [LuaHidden]
-    public void LoadEffect(string effectName, Action<SceneObject?> callback) => LoadEffect(AppConst.effectFileName, effectName, callback, isAsync: false);
+    public static void LoadEffect(string effectName, Action<SceneObject?> callback) => LoadEffect(AppConst.effectFileName, effectName, callback, isAsync: false);
 
     /// <summary>A model as it is.</summary>
     /// <param name="callback">Not called when the model cannot be had.</param>
     /// <param name="paramName">A parameter of the model's animator, or nothing.</param>
     /// <param name="missing">Called in its place then.</param>
-    [LuaHidden]
-    public void LoadPureModel(int modelID, Action<SceneObject> callback, string? paramName, object? animParam, Action? missing = null) =>
+    public static void LoadPureModel(int modelID, Action<SceneObject> callback, string? paramName, object? animParam, Action? missing = null) =>
         LoadCopy(ModelFolder, NameOf(modelID), null, model => Hand(model, callback, paramName, animParam), missing: missing);
 
-    public void LoadPureModel(int modelID, LuaFunction? func, string? paramName, object? animParam) =>
+    public static void LoadPureModel(int modelID, LuaFunction? func, string? paramName, object? animParam) =>
         LoadCopy(ModelFolder, NameOf(modelID), func, model => Hand(model, handed => func?.Call(handed), paramName, animParam));
 
     /// <summary>Lets windows show the whole figure.</summary>
-    [LuaHidden]
     public static void ResetSkeletonAnimationShader(SceneObject? figure) => Util.ResetCutoutModelParam(figure, isCutout: false, isSkeletal2D: true);
 
-    /// <summary>Lets the parts that carry the number of a model shine through what hides them.</summary>
-    [LuaHidden]
+    /// <summary>Lets the parts that carry the number of a model shine through what hides them. Nothing in the game asks for it yet.</summary>
     public static void ChangeOccTransShader(int modelID, SceneObject? model)
     {
         if (!model.IsAlive() || GameUtil.FindShader("K/OccTransVF") is not { } shader)

@@ -6,26 +6,24 @@ namespace Client;
 /// Wasteland that the player clears to win ground. To grid and camera it is a building of a type of its own. The next piece that
 /// may be cleared shows a sign.
 /// </summary>
-public sealed partial class ObjectManager
+public sealed class LockedAreas : SingletonClass<LockedAreas>
 {
     const string AreaName = "LockUnopenArea", AreaCollider = "open_area_collider";
     const float BetweenEffects = 0.1f, RequestAfter = 1.5f;
 
     /// <summary>Pieces whose model is on its way, by their cell, with the sign that they will show.</summary>
-    readonly Dictionary<int, string> awaitedAreas = [];
-    readonly List<Routine> clearings = [];
+    readonly Dictionary<int, string> awaited = [];
 
     /// <param name="isShowHeadTip">It is the next one.</param>
-    [LuaHidden]
     public void LoadLockUnopenArea(uint tempId, string resName, int posIndex, int rowCount, int columnCount, string tipContent, bool isShowHeadTip)
     {
-        if (FindArea(posIndex) != null || !awaitedAreas.TryAdd(posIndex, isShowHeadTip ? tipContent : ""))
+        if (Find(posIndex) != null || !awaited.TryAdd(posIndex, isShowHeadTip ? tipContent : ""))
             return;
-        ModelLoad.Start(resName, isWanted: () => awaitedAreas.ContainsKey(posIndex), missing: () => awaitedAreas.Remove(posIndex), arrived: area =>
+        ModelLoad.Start(resName, isWanted: () => awaited.ContainsKey(posIndex), missing: () => awaited.Remove(posIndex), arrived: area =>
         {
-            awaitedAreas.Remove(posIndex, out string? sign);
+            awaited.Remove(posIndex, out string? sign);
             area.Name = $"{AreaName}_{posIndex}";
-            area.Transform.SetParent(GetBuildingGoGroup().Transform);
+            area.Transform.SetParent(Buildings.Instance.Group.Transform);
             area.Transform.Position = GridManager.Instance.GetWorldCenterPos(posIndex, rowCount, columnCount, ModelPointAnchor.Center);
             if (area.Transform.ChildCount > 0)
                 Util.ResetTransform(area.Transform.Child(0), isPos: true, isRot: false, isScale: true, isLocal: true);
@@ -35,32 +33,26 @@ public sealed partial class ObjectManager
                 buildCategory = (int)BUILDING_CATEGORY.BC_FUNCTION_BUILDING, buildTypeId = BuildData.LockedArea,
                 buildState = BuildState.BuildFinish, name = string.IsNullOrEmpty(sign) ? tipContent : sign,
             };
-            area.SetActive(!SceneMgr.isInOtherSchoolScene);
+            area.SetActive(!LuaHelper.GetSceneManager()!.isInOtherSchoolScene);
             area.Add<BuildSnapUnit>().Init(record);
             BuildDataMgr.Instance.AddData(area.Name, record);
             if (!string.IsNullOrEmpty(sign))
-                GetOrCreateHeadBuild(area.Transform, record);
+                HeadBuildInfoMgr.Instance.GetOrCreateHeadBuild(area.Transform, record);
         });
     }
 
     /// <summary>Clears a piece before the player's eyes, and then asks the server for it.</summary>
-    [LuaHidden]
-    public void PlayLockUnopenAreaFx(int areaId, int posIndex, bool isOpen)
-    {
-        clearings.RemoveAll(static clearing => clearing.IsDone);
-        if (StartRoutine(DelayUpdateLockUnopenArea(areaId, posIndex, false, RequestAfter, null)) is { } clearing)
-            clearings.Add(clearing);
-    }
+    public void PlayLockUnopenAreaFx(int areaId, int posIndex, bool isOpen) =>
+        RoutineRunner.Run(DelayUpdateLockUnopenArea(areaId, posIndex, false, RequestAfter, null), nameof(LockedAreas));
 
-    [LuaHidden]
     public IEnumerator DelayUpdateLockUnopenArea(int areaId, int posIndex, bool isOpen, float dealy, SceneObject? fxGo)
     {
-        if (!m_buildGoGroup.IsAlive())
+        if (Buildings.Instance.PresentGroup == null)
             yield break;
-        if (FindArea(posIndex) is { } area)
+        if (Find(posIndex) is { } area)
         {
             Util.Set3DGuideHandActive(area.Transform, false, false);
-            SetAreaTouchable(area, false);
+            SetTouchable(area, false);
             var effects = EffectsOf(area);
             for (int i = 0; i < effects?.ChildCount; i++)
             {
@@ -77,19 +69,18 @@ public sealed partial class ObjectManager
     }
 
     /// <summary>The piece is cleared; the next one gets its sign.</summary>
-    [LuaHidden]
     public void FinishSceneAreaOpen(int areaId, int posIndex, LuaTable? nextOpenTb)
     {
         using (nextOpenTb)
         {
-            awaitedAreas.Remove(posIndex);
+            awaited.Remove(posIndex);
             int next = nextOpenTb?.Whole("iPosIndex") ?? -1;
-            LogUtil.Log($"FinishSceneAreaOpen:{areaId}   {posIndex} {m_buildGoGroup.OrNull()?.Transform.ChildCount ?? 0}");
-            foreach (var area in Areas().ToArray())
+            LogUtil.Log($"FinishSceneAreaOpen:{areaId}   {posIndex} {Buildings.Instance.PresentGroup?.Transform.ChildCount ?? 0}");
+            foreach (var area in All().ToArray())
             {
                 LogUtil.Log($"FinishSceneAreaOpen.FindChild-0-->:{CellOf(area)}   {posIndex} {next}");
                 if (CellOf(area) == posIndex)
-                    RemoveArea(area);
+                    Remove(area);
             }
             if (nextOpenTb != null)
                 GiveSign(next, nextOpenTb.Text("szCanOpenTip"));
@@ -97,73 +88,79 @@ public sealed partial class ObjectManager
     }
 
     /// <summary>Lets a piece be cleared: it shows its sign, and what an attempt has changed is as before.</summary>
-    [LuaHidden]
     public void GiveSign(int posIndex, string tip)
     {
         if (tip == "")
             return;
-        if (awaitedAreas.ContainsKey(posIndex))
-            awaitedAreas[posIndex] = tip;
-        if (FindArea(posIndex) is not { } area || area.Get<BuildSnapUnit>()?.BuildData is not { } record)
+        if (awaited.ContainsKey(posIndex))
+            awaited[posIndex] = tip;
+        if (Find(posIndex) is not { } area || area.Get<BuildSnapUnit>()?.BuildData is not { } record)
             return;
         record.name = tip;
-        SetAreaTouchable(area, true);
+        SetTouchable(area, true);
         var effects = EffectsOf(area);
         for (int i = 0; i < effects?.ChildCount; i++)
             effects.Child(i).Object.SetActive(false);
         if (HeadBuildInfoMgr.Instance.TryGetHeadInfo(record.uid ?? "", out var view))
             view.UpdateInfoTip(tip, -1, "");
         else
-            GetOrCreateHeadBuild(area.Transform, record);
+            HeadBuildInfoMgr.Instance.GetOrCreateHeadBuild(area.Transform, record);
     }
 
-    [LuaHidden]
     public void HideAllLockUnopenArea()
     {
-        foreach (var area in Areas())
+        foreach (var area in All())
             area.SetActive(false);
     }
 
     /// <summary>The lowest locked area is the next one to open and shows its sign.</summary>
-    [LuaHidden]
     public void ShowAllLockUnopenArea()
     {
         BuildSnapUnit? next = null;
-        foreach (var area in Areas())
+        foreach (var area in All())
         {
             area.SetActive(true);
             if (area.Get<BuildSnapUnit>() is { BuildData.tempId: <= 100 } unit && (next == null || unit.TempId <= next.TempId))
                 next = unit;
         }
         if (next?.BuildData is { name.Length: > 0 } build)
-            GetOrCreateHeadBuild(next.Transform, build);
+            HeadBuildInfoMgr.Instance.GetOrCreateHeadBuild(next.Transform, build);
+    }
+
+    /// <summary>The first one that shows its sign.</summary>
+    public SceneObject? GetCurLockUnopenArea() => All().FirstOrDefault(area =>
+        area.Get<BuildSnapUnit>()?.UUID is { } uid && HeadBuildInfoMgr.Instance.TryGetHeadInfo(uid, out _));
+
+    /// <summary>The camera goes to that one.</summary>
+    public void FollowCurrent()
+    {
+        if (GetCurLockUnopenArea() is { Transform.ChildCount: > 0 } area && GameUtil.FindChild(area.Transform.Child(0), "HeadPoint", true) is { } point)
+            CameraController.Instance?.SetFollowTarget(point, new Vector3(-27, 8, 80), false, ConsiderAxis.None);
     }
 
     /// <summary>Those that the server has opened while the connection was lost.</summary>
-    void RemoveOpenedAreas()
+    public void RemoveOpened()
     {
         if (Util.CallMethod("BuildingManager.GetAlreadyOpenAreaInfos", null) is not [LuaTable opened, ..])
             return;
         using (opened)
         {
             var ids = (opened.ToArray() ?? []).Where(id => id != null).Select(Convert.ToUInt32).ToHashSet();
-            foreach (var area in Areas().Where(area => area.Get<BuildSnapUnit>()?.BuildData is { } build && ids.Contains(build.tempId)).ToArray())
-                RemoveArea(area);
+            foreach (var area in All().Where(area => area.Get<BuildSnapUnit>()?.BuildData is { } build && ids.Contains(build.tempId)).ToArray())
+                Remove(area);
         }
     }
 
     /// <summary>The school goes. Nothing that was begun there asks the server later.</summary>
-    void ForgetAreas()
+    public void Forget()
     {
-        awaitedAreas.Clear();
-        foreach (var clearing in clearings)
-            StopRoutine(clearing);
-        clearings.Clear();
+        awaited.Clear();
+        RoutineRunner.Kill(nameof(LockedAreas));
     }
 
-    IEnumerable<SceneObject> Areas()
+    static IEnumerable<SceneObject> All()
     {
-        var group = m_buildGoGroup.OrNull()?.Transform;
+        var group = Buildings.Instance.PresentGroup?.Transform;
         for (int i = 0; i < group?.ChildCount; i++)
         {
             if (group.Child(i).Name.StartsWith(AreaName, StringComparison.Ordinal))
@@ -171,19 +168,19 @@ public sealed partial class ObjectManager
         }
     }
 
-    SceneObject? FindArea(int posIndex) => Areas().FirstOrDefault(area => CellOf(area) == posIndex);
+    static SceneObject? Find(int posIndex) => All().FirstOrDefault(area => CellOf(area) == posIndex);
 
     static int? CellOf(SceneObject area) => area.Get<BuildSnapUnit>()?.BuildData?.gridIndex;
 
     static Transform? EffectsOf(SceneObject area) => area.Transform.ChildCount > 1 ? area.Transform.Child(1) : null;
 
-    static void SetAreaTouchable(SceneObject area, bool isTouchable)
+    static void SetTouchable(SceneObject area, bool isTouchable)
     {
         if (area.Transform.ChildCount > 0 && GameUtil.FindChild(area.Transform.Child(0), AreaCollider, true)?.Object.Get<MeshShape>() is { } shape)
             shape.Enabled = isTouchable;
     }
 
-    static void RemoveArea(SceneObject area)
+    static void Remove(SceneObject area)
     {
         string uid = area.Get<BuildSnapUnit>()?.UUID ?? area.Name;
         HeadBuildInfoMgr.Instance.RemoveHeadInfo(uid);

@@ -1,32 +1,63 @@
 namespace Client;
 
-/// <summary>From a building's record to its object.</summary>
-public sealed partial class ObjectManager
+/// <summary>Makes objects of the buildings' records, a few at a time.</summary>
+public sealed class BuildingLoader : SingletonClass<BuildingLoader>
 {
-    const string ModelFolder = "BuildABs/Model/", LayoutWindow = "UI/BuildingMain/SchoolLayoutEditorCtrl";
-    const string PortalPoint = "fx_ChuanSongPoint", Portal = "fx_ChuanSong";
-
     /// <summary>Buildings appear at this height and sink to the ground.</summary>
-    const float ArrivalHeight = 8;
+    internal const float ArrivalHeight = 8;
+
+    /// <summary>How many more may be on their way. Each that arrives, or does not, gives its place back.</summary>
+    public int Free { get; set; } = 10;
+
+    public int MostFree { get; set; } = 10;
+
+    static SceneManager Scene => LuaHelper.GetSceneManager()!;
+
+    static bool IsTemplateShown => LuaHelper.GetObjectManager()!.isBuildLayoutMode;
+
+    public void ResetFree()
+    {
+        if (Free < 1 || Free > MostFree)
+            Free = MostFree;
+    }
+
+    /// <summary>Begins with what waits, as far as there is room.</summary>
+    public void LoadWaiting()
+    {
+        var store = BuildDataMgr.Instance;
+        while (Free >= 1 && store.DequeueData() is { } build)
+        {
+            // a template shows its own decorations; others have been put into the box meanwhile
+            if (IsTemplateShown && !build.IsFunctionBuilding || build.isStorage)
+                continue;
+            Free--;
+            LoadBuild(build, null, false);
+        }
+        while (Free >= 1 && store.DequeueTemplateBuildData() is { } build)
+        {
+            Free--;
+            LoadBuild(build, null, false);
+            Util.CallMethod("Game.OnLoadTemplateBuildUpdate", null);
+        }
+    }
 
     /// <param name="callback">Gets the placed building; not called when none could be placed.</param>
     /// <param name="isInStorgeBuild">The player takes it out of the storage box.</param>
-    [LuaHidden]
     public void LoadBuild(BuildData unitData, Action<Transform>? callback, bool isInStorgeBuild)
     {
-        if (ModelNameOf(unitData.modelId) is not { } name)
+        if (ModelRow.Find(unitData.modelId)?.Name is not { } name)
         {
             LogUtil.LogError("模型表找不到该模型ID：" + unitData.modelId);
             GiveUp(unitData, isInStorgeBuild);
             if (!isInStorgeBuild)
                 BuildDataMgr.Instance.RemoveData(unitData.uid ?? "");
-            buildLoadCntPerFrame++;
+            Free++;
             return;
         }
         bool wasKept = IsKept(unitData);
         LoadModel(name, model =>
         {
-            if (IsWanted(unitData, wasKept, isInStorgeBuild) && ModelNameOf(unitData.modelId) == name)
+            if (IsWanted(unitData, wasKept, isInStorgeBuild) && ModelRow.Find(unitData.modelId)?.Name == name)
             {
                 PlaceBuild(model, unitData, callback, isInStorgeBuild);
                 return;
@@ -38,47 +69,17 @@ public sealed partial class ObjectManager
                 return;
             }
             // it was upgraded meanwhile
-            buildLoadCntPerFrame--;
+            Free--;
             LoadBuild(unitData, callback, isInStorgeBuild);
         }, () => GiveUp(unitData, isInStorgeBuild));
     }
 
-    /// <summary>Nothing could be placed: what came out of the box goes back there, and a new building can be chosen again.</summary>
-    void GiveUp(BuildData build, bool isFromBox)
-    {
-        if (!IsKept(build) || GetBuildingGo(build.uid ?? "") != null)
-            return;
-        if (isFromBox)
-            PutAway(build);
-        else if (build.buildState == BuildState.Prepare)
-            OnCancelBuildUnit(build.uid ?? "", BuildState.Prepare);
-    }
-
     /// <summary>Every load of a building ends here: whatever came of it, its place is free for the next one.</summary>
-    void LoadModel(string name, Action<SceneObject> arrived, Action? missing = null) =>
-        ResManager.LoadPrefabAsync(ModelFolder + name, name, model =>
-        {
-            try
-            {
-                if (model is SceneObject thing)
-                    arrived(thing);
-                else
-                    missing?.Invoke();
-            }
-            finally
-            {
-                buildLoadCntPerFrame++;
-            }
-        });
-
-    string? ModelNameOf(int modelId)
-    {
-        using var row = DataTableMgr.GetData(modelId, "ClientModelTemplate");
-        return row?.Text("szModelName");
-    }
+    internal void LoadModel(string name, Action<SceneObject> arrived, Action? missing = null) =>
+        ModelLoad.Start(name, isWanted: static () => true, arrived, missing, ended: () => Free++);
 
     /// <summary>Whether one of the stores holds this very record.</summary>
-    static bool IsKept(BuildData build)
+    internal static bool IsKept(BuildData build)
     {
         var store = BuildDataMgr.Instance;
         string uid = build.uid ?? "";
@@ -87,41 +88,50 @@ public sealed partial class ObjectManager
             || store.TryGetPreCreateBuildData(uid, out found) && found == build;
     }
 
+    /// <summary>Nothing could be placed: what came out of the box goes back there, and a new building can be chosen again.</summary>
+    static void GiveUp(BuildData build, bool isFromBox)
+    {
+        if (!IsKept(build) || Buildings.Instance.Find(build.uid) != null)
+            return;
+        if (isFromBox)
+            StorageBox.PutAway(build);
+        else if (build.buildState == BuildState.Prepare)
+            NewBuilding.Instance.OnCancelBuildUnit(build.uid ?? "", BuildState.Prepare);
+    }
+
     /// <summary>
     /// The player may have left the school, visit another, or have chosen another building since the load began. While he watches a
     /// story there is nothing that he could place.
     /// </summary>
-    bool IsWanted(BuildData build, bool wasKept, bool isFromBox) =>
+    static bool IsWanted(BuildData build, bool wasKept, bool isFromBox) =>
         build.isPayavisit
-        || IsInOwnSchool && (!wasKept || IsKept(build)) && GetBuildingGo(build.uid ?? "") == null
+        || Scene.IsInOwnSchool && (!wasKept || IsKept(build)) && Buildings.Instance.Find(build.uid) == null
             && build.isStorage == isFromBox && !IsHiddenByTemplate(build)
-            && !(SceneMgr.isInStory && (isFromBox || build.buildState == BuildState.Prepare));
-
-    bool IsInOwnSchool => SceneMgr.sceneType == E_SceneType.Main && !SceneMgr.isInOtherSchoolScene;
+            && !(Scene.isInStory && (isFromBox || build.buildState == BuildState.Prepare));
 
     /// <summary>A layout template shows decorations of its own in place of the player's.</summary>
-    bool IsHiddenByTemplate(BuildData build) =>
-        isBuildLayoutMode && !build.IsFunctionBuilding && !build.isStorage && build.buildState != BuildState.Prepare
+    static bool IsHiddenByTemplate(BuildData build) =>
+        IsTemplateShown && !build.IsFunctionBuilding && !build.isStorage && build.buildState != BuildState.Prepare
         && BuildDataMgr.Instance.TryGetData(build.uid ?? "", out var own) && own == build;
 
-    void PlaceBuild(SceneObject thing, BuildData build, Action<Transform>? callback, bool isInStorgeBuild)
+    static void PlaceBuild(SceneObject thing, BuildData build, Action<Transform>? callback, bool isInStorgeBuild)
     {
         var root = thing.Transform;
-        root.SetParent(GetBuildingGoGroup().Transform);
+        root.SetParent(Buildings.Instance.Group.Transform);
         (root.LocalEuler, root.LocalScale) = (Vector3.Zero, build.scale);
 
-        if (build.IsFunctionBuilding && isBuildLayoutMode
+        if (build.IsFunctionBuilding && IsTemplateShown
             && Util.CallMethod("SchoolLayoutTemplateCtrl.GetLayoutTemplateByFuncBuildType", build.uid, build.buildTypeId, null, build.gridIndex)
                 is [{ } cell, { } rotation, ..])
             (build.gridIndex, build.rotationAngle) = (Convert.ToInt32(cell), Convert.ToInt32(rotation));
         if (build.IsDecoration && (build.buildState == BuildState.Prepare || isInStorgeBuild))
             PutInView(build);
 
-        root.Position = PlaceOf(build) with { Y = ArrivalHeight };
+        root.Position = Buildings.PlaceOf(build) with { Y = ArrivalHeight };
         var model = root.ChildCount > 0 ? root.Child(0) : root;
         model.LocalEuler = model.LocalEuler with { Y = build.rotationAngle };
-        ShowState(build, model);
-        m_buildUnitGoDict[build.uid ?? ""] = thing;
+        BuildingEffects.ShowState(build, model);
+        Buildings.Instance.Objects[build.uid ?? ""] = thing;
         if (build.IsDecoration && build.buildState != BuildState.Prepare)
         {
             var placed = thing.Add<BuildSnapUnit>();
@@ -131,24 +141,21 @@ public sealed partial class ObjectManager
                 placed.CheckInitBuildInter(true);
             return;
         }
-        GetOrCreateHeadBuild(root, build);
+        HeadBuildInfoMgr.Instance.GetOrCreateHeadBuild(root, build);
         var unit = thing.Add<BuildSnapUnit>();
         unit.Init(build);
         if (build.IsFunctionBuilding && build.buildState == BuildState.Prepare)
-            SetFollowBuilding(build.uid ?? "");
+            Buildings.Instance.Follow(build.uid ?? "");
         if (build.buildState == BuildState.Prepare || build.isStorage && SchoolLayoutEditorPanel.Instance.IsActive())
         {
             SchoolLayoutEditorPanel.Instance.SelectBuildModel = root;
             MsgEvent.Broadcast(Event_Name.OnChangeHeadBounchTipState, false);
-            Util.CallMethod("CtrlManager.OpenStaticPanel", LayoutWindow);
+            Util.CallMethod("CtrlManager.OpenStaticPanel", SchoolLayoutEditorPanel.Window);
             unit.ChangeBuildModelColor();
         }
         callback?.Invoke(root);
-        InitBuildNPC(build.buildTypeId, build.buildState, root);
+        BuildingNpcs.Instance.InitBuildNPC(build.buildTypeId, build.buildState, root);
     }
-
-    static Vector3 PlaceOf(BuildData build) =>
-        GridManager.Instance.GetWorldCenterPos(build.gridIndex, build.rowCount, build.columCount, ModelPointAnchor.Center);
 
     /// <summary>A new decoration lands where the player looks.</summary>
     static void PutInView(BuildData build)
@@ -160,37 +167,8 @@ public sealed partial class ObjectManager
             if (Physics.Ray(ray.From, ray.Along, 10000, GameConst.GroundLayer, out var hit))
                 build.gridIndex = GridManager.Instance.GetGridIndexByPos(hit.Point, ModelPointAnchor.Center);
         }
-        var place = PlaceOf(build);
+        var place = Buildings.PlaceOf(build);
         CameraController.Instance?.SetCameraMaxZoom(true);
         CameraController.Instance?.SetCameraPos(new Vector3(place.X - 59, 0, place.Z + 114), true);
-    }
-
-    /// <summary>Scaffold, portal and entrance, as far as the building is built.</summary>
-    void ShowState(BuildData build, Transform model)
-    {
-        bool isBuilt = build.buildState is not (BuildState.Prepare or BuildState.InBuild);
-        if (build.IsFunctionBuilding)
-        {
-            if (HasPortal(build))
-                SetBuildEffectActive(model, Portal, isBuilt, "");
-            if (build.buildState == BuildState.InBuild)
-                SetBuildEffectActive(model, ScaffoldOf(build), true, build.uid ?? "");
-        }
-        if (!isBuilt)
-            return;
-        model.Object.SetActive(true);
-        if (build.IsFunctionBuilding)
-            TellEntrance(build.buildTypeId, model);
-    }
-
-    static bool HasPortal(BuildData build) =>
-        (BUILDING_NAME_ID)build.buildTypeId is not (BUILDING_NAME_ID.BN_FARM or BUILDING_NAME_ID.BN_YUANQITAN);
-
-    static string ScaffoldOf(BuildData build) => $"{Scaffold}_{Math.Clamp(build.rowCount, 1, 4)}";
-
-    static void TellEntrance(int buildTypeId, Transform model)
-    {
-        if (model.Find(PortalPoint) is { } entrance)
-            MsgEvent.Broadcast(Event_Name.OnUpdateIndoorEnterPos, buildTypeId, entrance.Position);
     }
 }

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Room for a new house.</summary>
-public sealed partial class ObjectManager
+public static class FreePlace
 {
     const int FarthestCell = 24, Gap = 2;
 
@@ -9,12 +9,13 @@ public sealed partial class ObjectManager
     /// The building's own cell, or the nearest one with room around it when another stands there: on top of that one the new
     /// house could not be told from it.
     /// </summary>
-    int FreeCellNear(BuildData build)
+    /// <param name="unconfirmed">Buildings that stand there already, and that no store knows yet.</param>
+    public static int Near(BuildData build, IEnumerable<BuildData> unconfirmed)
     {
         var grid = GridManager.Instance.GetMapGrid!;
-        var standing = Records.Where(other => !other.isStorage && other.gridIndex > 0)
-            .Concat(m_cachePrepBuildDict.Where(entry => entry.Thing.IsAlive()).Select(entry => entry.Build)).ToArray();
-        var (row, column) = PlaceIn(grid, build.gridIndex);
+        var standing = BuildDataMgr.Instance.GetBuildDataDict().Values.Where(other => !other.isStorage && other.gridIndex > 0)
+            .Concat(unconfirmed).ToArray();
+        var (row, column) = grid.PlaceOf(build.gridIndex);
         if (!standing.Any(other => Meets(other, row, column, 0)))
             return build.gridIndex;
         var rows = Enumerable.Range(row - FarthestCell, 2 * FarthestCell + 1).Where(r => r >= 1 && r <= grid.RowCount);
@@ -31,7 +32,7 @@ public sealed partial class ObjectManager
 
         bool Meets(BuildData other, int r, int c, int gap)
         {
-            var (otherRow, otherColumn) = PlaceIn(grid, other.gridIndex);
+            var (otherRow, otherColumn) = grid.PlaceOf(other.gridIndex);
             return Math.Abs(otherRow - r) * 2 < other.rowCount + build.rowCount + 2 * gap
                 && Math.Abs(otherColumn - c) * 2 < other.columCount + build.columCount + 2 * gap;
         }
@@ -41,7 +42,4 @@ public sealed partial class ObjectManager
     static bool IsScenery(int cell, float radius) =>
         Physics.Overlap(GridManager.Instance.GetWorldCenterPosByIndex(cell) + Vector3.UnitY, radius)
             .Any(other => other.Object.Tag == GameConst.BuildUnitTag);
-
-    static (int Row, int Column) PlaceIn(MyRectGrid grid, int cell) =>
-        (grid.GetRowByIndex(cell), grid.GetColumnByIndex(cell) is var column && column == 0 ? grid.ColumnCount : column);
 }

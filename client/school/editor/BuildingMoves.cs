@@ -4,17 +4,17 @@ namespace Client;
 /// Tells the server where buildings stand now. It knows a building by its kind and cell alone, so nothing may come to a cell
 /// that another one of its kind has still to leave.
 /// </summary>
-public sealed partial class ObjectManager
+public static class BuildingMoves
 {
     /// <summary>From where the server has the building to where it stands.</summary>
-    internal void SendMove(BuildData build)
+    public static void SendMove(BuildData build)
     {
-        SceneMgr.ReqUpdateBuildingMove(build.tempId, build.cusGridIndex, build.gridIndex, build.rotationAngle);
+        LuaHelper.GetSceneManager()!.ReqUpdateBuildingMove(build.tempId, build.cusGridIndex, build.gridIndex, build.rotationAngle);
         (build.cusGridIndex, build.cusRotationAngle) = (build.gridIndex, build.rotationAngle);
     }
 
     /// <summary>First goes whoever comes to a free cell.</summary>
-    void SendMoves(List<BuildSnapUnit> moved)
+    public static void SendMoves(List<BuildSnapUnit> moved)
     {
         var taken = moved.Select(unit => unit.InitOldGridIndex).ToHashSet();
         while (moved.Count > 0)

@@ -1,12 +1,14 @@
 namespace Client;
 
-/// <summary>The people who stand in front of the buildings they belong to, and taps on models.</summary>
-public sealed partial class ObjectManager
+/// <summary>The people who stand in front of the buildings they belong to, or walk about near them. Their models come one by one.</summary>
+public sealed class BuildingNpcs : SingletonClass<BuildingNpcs>
 {
-    readonly Queue<NpcData> m_buildNpcDataQue = [];
-    bool m_bLoadBuildNpc;
+    readonly Queue<NpcData> waiting = [];
+    bool isLoading;
 
-    void InitBuildNPC(int typeId, BuildState state, Transform? root)
+    public Dictionary<string, SceneObject> Objects { get; } = [];
+
+    public void InitBuildNPC(int typeId, BuildState state, Transform? root)
     {
         if ((BUILDING_NAME_ID)typeId is BUILDING_NAME_ID.BN_FARM or BUILDING_NAME_ID.BN_LINGSHIKUANG or BUILDING_NAME_ID.BN_YUANQITAN
             || state == BuildState.Prepare || !root.IsAlive())
@@ -24,7 +26,7 @@ public sealed partial class ObjectManager
                 using (person)
                 {
                     number++;
-                    m_buildNpcDataQue.Enqueue(new NpcData
+                    waiting.Enqueue(new NpcData
                     {
                         objectType = (E_ObjectType)person.Whole("objectType"), tempId = person.Get<uint>("tempId"),
                         name = person.Text("name"), isOpen = person.Get<bool>("isOpen"),
@@ -35,11 +37,33 @@ public sealed partial class ObjectManager
         }
     }
 
-    void LoadBuildNpcs()
+    public void LoadWaiting()
     {
-        while (!m_bLoadBuildNpc && m_buildNpcDataQue.TryDequeue(out var person))
+        while (!isLoading && waiting.TryDequeue(out var person))
             LoadBuildNpc(person);
     }
+
+    /// <summary>The player goes into a room: those who walk about rest until he comes out.</summary>
+    public void Rest()
+    {
+        foreach (var wanderer in Wanderers())
+        {
+            wanderer.StopExcuteAI();
+            wanderer.Object.SetActive(false);
+        }
+    }
+
+    public void GoOn()
+    {
+        foreach (var wanderer in Wanderers())
+        {
+            wanderer.Object.SetActive(true);
+            wanderer.StartRambleAction(null, null, IgnoreAxis.Y, false);
+        }
+    }
+
+    /// <summary>They come again with their buildings.</summary>
+    public void Remove() => GameUtil.DestroyAll(Objects);
 
     void LoadBuildNpc(NpcData npcData)
     {
@@ -47,13 +71,13 @@ public sealed partial class ObjectManager
             return;
         if (BiologyRow.Require(npcData.tempId) is not { } row || ModelRow.Require(row.ModelId) is not { } look)
             return;
-        m_bLoadBuildNpc = true;
+        isLoading = true;
         var root = new SceneObject("", npcData.objectType == E_ObjectType.RambleNPC ? null : npcData.parent);
         root.Transform.LocalPosition = npcData.position;
         root.Name = npcData.uid = $"{npcData.tempId}_{root.InstanceId}";
-        SpawnerMgr.LoadPlayerModel(root, look.Name, model =>
+        LuaHelper.GetSpawnerManager()!.LoadPlayerModel(root, look.Name, model =>
         {
-            m_bLoadBuildNpc = false;
+            isLoading = false;
             if (model != null)
                 ShowBuildNpc(npcData, row, root, model);
         });
@@ -66,12 +90,12 @@ public sealed partial class ObjectManager
         root.Transform.LocalEuler = npcData.rotation;
         Passers.Add(root.Transform, model.Transform);
         root.SetActive(npcData.isOpen);
-        foreach (var (uid, gone) in m_buildNpcGoDict)
+        foreach (var (uid, gone) in Objects)
         {
             if (!gone.IsAlive())
-                m_buildNpcGoDict.Remove(uid);
+                Objects.Remove(uid);
         }
-        m_buildNpcGoDict[npcData.uid!] = root;
+        Objects[npcData.uid!] = root;
         // without it nobody could talk to them, or find the shopkeeper of an activity
         bool wanders = npcData.objectType == E_ObjectType.RambleNPC;
         var person = wanders ? root.Add<RambleNpcCombatCtrl>() : root.Add<NpcCombatCtrl>();
@@ -82,37 +106,5 @@ public sealed partial class ObjectManager
         ((RambleNpcCombatCtrl)person).StartRambleAction(null, null, IgnoreAxis.Y, false);
     }
 
-    void OnClickModel(SceneObject hitGo)
-    {
-        if (Stage.Current.IsTouchOnUI || !SceneMgr.isEnterGame || !hitGo.IsAlive() || QVGlobalData.Instance.isEnableLayoutEditor)
-            return;
-        if (hitGo.Tag == GameConst.PlayerTag && hitGo.Get<PlayerUnitCtrl>() is { IsShown: true, PlayerUnitData: { } disciple })
-            Util.CallMethod("Game.OnClickPlayerModel", disciple);
-        if (hitGo.Tag == GameConst.UnitTag && hitGo.Get<ImmBanquestCtrl>() != null)
-        {
-            var banquet = ActivityMgr.Instance;
-            Util.CallMethod("Game.OnClickImmBanquest", SceneMgr.isInOtherSchoolScene, banquet.immBanquestOwnerCharOid, banquet.immBanquestEndTime);
-            return;
-        }
-        if (hitGo.Tag != GameConst.NpcTag || NpcOf(hitGo.Transform) is not { } npc)
-            return;
-        string address = "", id = "";
-        if (HeadUnitInfoMgr.Instance.TryGetHeadInfo(npc.uuid, out var view))
-        {
-            (address, id) = (view.mainView.Address, view.mainView.Id);
-            view.StopArrowAnim();
-        }
-        Util.CallMethod("Game.OnClickModel", npc.unitData.tempId, npc.uuid, address, id);
-    }
-
-    /// <summary>On the model that was met, or one or two above it.</summary>
-    static NpcCombatCtrl? NpcOf(Transform? at)
-    {
-        for (int i = 0; i < 3 && at != null; i++, at = at.Parent)
-        {
-            if (at.Object.Get<NpcCombatCtrl>() is { } found)
-                return found;
-        }
-        return null;
-    }
+    RambleNpcCombatCtrl[] Wanderers() => [.. Objects.Values.Select(person => person.OrNull()?.Get<RambleNpcCombatCtrl>()).OfType<RambleNpcCombatCtrl>()];
 }

@@ -1,31 +1,33 @@
 namespace Client;
 
 /// <summary>A finished piece of wall offers the next one, in the direction of the last drag.</summary>
-public sealed partial class ObjectManager
+public static class NextWall
 {
     const uint NewWall = 50058, FinishedWall = 50059;
 
-    void CheckSequeueWall(BuildData build, SceneObject? building)
+    public static bool IsWall(BuildData build) => build.tempId is NewWall or FinishedWall;
+
+    public static void CheckSequeueWall(BuildData build, SceneObject? building)
     {
-        if (!building.IsAlive() || build.tempId != FinishedWall || !GridManager.IsInstance() || !IsInOwnSchool || SceneMgr.isInStory)
+        if (!building.IsAlive() || build.tempId != FinishedWall || !GridManager.IsInstance()
+            || LuaHelper.GetSceneManager() is not { IsInOwnSchool: true, isInStory: false })
             return;
         if (NextWallCell(build) is not { } cell)
             return;
-        m_preBuildId = (int)NewWall;
-        RemoveBuildingGoByUid(TempBuild);
+        var (standing, uid) = (Buildings.Instance, NewBuilding.Uid);
+        standing.Remove(uid);
         var piece = (BuildData)build.Clone();
-        (piece.uid, piece.tempId, piece.buildState, piece.completeTime) = (TempBuild, NewWall, BuildState.Prepare, 0);
+        (piece.uid, piece.tempId, piece.buildState, piece.completeTime) = (uid, NewWall, BuildState.Prepare, 0);
         (piece.gridIndex, piece.rowCount, piece.columCount) = (cell, build.rowCount, build.columCount);
-        BuildDataMgr.Instance.AddData(TempBuild, piece);
-        QVGlobalData.Instance.editorBuildingUuid = TempBuild;
+        NewBuilding.Instance.Choose(piece);
 
-        var copy = building.Copy(GridManager.Instance.GetWorldCenterPosByIndex(cell), parent: GetBuildingGoGroup().Transform);
+        var copy = building.Copy(GridManager.Instance.GetWorldCenterPosByIndex(cell), parent: standing.Group.Transform);
         copy.Name = building.Name.Replace("(Clone)", "");
         copy.GetOrAdd<BuildSnapUnit>().Init(piece);
-        m_buildUnitGoDict[TempBuild] = copy;
-        GetOrCreateHeadBuild(copy.Transform, piece);
+        standing.Objects[uid] = copy;
+        HeadBuildInfoMgr.Instance.GetOrCreateHeadBuild(copy.Transform, piece);
         SchoolLayoutEditorPanel.Instance.SelectBuildModel = copy.Transform;
-        Util.CallMethod("CtrlManager.OpenStaticPanel", LayoutWindow);
+        Util.CallMethod("CtrlManager.OpenStaticPanel", SchoolLayoutEditorPanel.Window);
         LogUtil.Log($"检查可以连续放置的围墙：{build.tempId}   {building}");
     }
 
@@ -52,10 +54,10 @@ public sealed partial class ObjectManager
     static int? Beside(int cell, bool isAlongRow, int step)
     {
         var grid = GridManager.Instance.GetMapGrid!;
-        var (row, column) = PlaceIn(grid, cell);
+        var (row, column) = grid.PlaceOf(cell);
         (row, column) = isAlongRow ? (row, column + step) : (row + step, column);
         return row >= 1 && row <= grid.RowCount && column >= 1 && column <= grid.ColumnCount ? grid.GetGridIndex(row, column) : null;
     }
 
-    static BuildData? StandingOn(int? cell) => Records.FirstOrDefault(build => build.gridIndex == cell);
+    static BuildData? StandingOn(int? cell) => BuildDataMgr.Instance.GetBuildDataDict().Values.FirstOrDefault(build => build.gridIndex == cell);
 }

@@ -1,41 +1,50 @@
 namespace Client;
 
-// The own school makes room for another one, or for a fight before its gates, and comes back.
-public sealed partial class ObjectManager
+/// <summary>The own school makes room for another one, or for a fight before its gates, and comes back. Its records stay all the while.</summary>
+public sealed class SchoolVisit : SingletonClass<SchoolVisit>
 {
-    /// <summary>Takes the own school out of the scene. Its records stay.</summary>
-    [LuaHidden]
+    /// <summary>The connection came back while another school was shown: the own one is to be put right when it returns.</summary>
+    bool hasReconnectedAway;
+
+    /// <summary>Each visit has a number: what was loaded for an earlier one does not belong here.</summary>
+    public int Number { get; private set; }
+
+    static SceneManager Scene => LuaHelper.GetSceneManager()!;
+
+    static ObjectManager Objects => LuaHelper.GetObjectManager()!;
+
+    /// <summary>Takes the own school out of the scene.</summary>
     public void ClearDataBeforePayavisit()
     {
-        if (SceneMgr.isInOtherSchoolScene)
+        if (Scene.isInOtherSchoolScene)
             DeletePayavisitData(false); // the player goes on from one school to the next
         // the one whom the camera follows is about to be parked far out
         CameraController.Instance?.ResetForceFollowInfo();
-        Util.SetGoGroupActive(GetPlayerGoGroup(), false);
-        SpawnerMgr.specNpcGroup.OrNull()?.SetActive(false);
+        Util.SetGoGroupActive(Objects.GetPlayerGoGroup(), false);
+        LuaHelper.GetSpawnerManager()!.specNpcGroup.OrNull()?.SetActive(false);
         ActivityMgr.Instance.ClearImmBanquestMember(true);
-        PlayerAIMgr.StopSceneAllAI(false);
-        foreach (var unit in GetOtherPlayerGoDict().Values.Select(person => person.OrNull()?.Get<PlayerUnitCtrl>()).OfType<PlayerUnitCtrl>().ToArray())
+        LuaHelper.GetPlayerAIManager()!.StopSceneAllAI(false);
+        foreach (var unit in People.Instance.Others.Values.Select(person => person.OrNull()?.Get<PlayerUnitCtrl>()).OfType<PlayerUnitCtrl>().ToArray())
         {
             unit.StopExcuteAI();
             unit.ShowModel(false);
             if (unit.isRiding)
                 unit.OnRideMoveEnd(true);
         }
-        OnCancelAllBuildUnit();
-        DestroyAll(m_buildNpcGoDict);
-        HideAllLockUnopenArea();
+        Buildings.Instance.TakeDownOwn();
+        BuildingNpcs.Instance.Remove();
+        LockedAreas.Instance.HideAllLockUnopenArea();
         HeadBuildInfoMgr.Instance.RemoveAllHeadInfo();
         HeadUnitInfoMgr.Instance.RemoveAllHeadInfo();
         HeadUnitInfoMgr.Instance.ClearTalkCnt();
-        (SceneMgr.isInOtherSchoolScene, visit) = (true, visit + 1);
-        ResetBuildLoadCntPerFrame();
+        (Scene.isInOtherSchoolScene, Number) = (true, Number + 1);
+        BuildingLoader.Instance.ResetFree();
     }
 
     /// <summary>Home again.</summary>
     public void OutPayavisit()
     {
-        SceneMgr.isInOtherSchoolScene = false;
+        Scene.isInOtherSchoolScene = false;
         HeadUnitInfoMgr.Instance.ClearTalkCnt();
         if (QVGlobalData.Instance.schoolparty_endtime != 0)
         {
@@ -47,15 +56,15 @@ public sealed partial class ObjectManager
         {
             ActivityMgr.Instance.EndImmBanquest();
         }
-        SpawnerMgr.specNpcGroup.OrNull()?.SetActive(true);
-        BLoadPlayer = false;
+        LuaHelper.GetSpawnerManager()!.specNpcGroup.OrNull()?.SetActive(true);
+        People.Instance.IsLoading = false;
         DeletePayavisitData(true);
         CheckAllNpcInfo(true);
-        Util.SetGoGroupActive(GetPlayerGoGroup(), true);
-        PlayerAIMgr.StartSceneAllAI(true);
+        Util.SetGoGroupActive(Objects.GetPlayerGoGroup(), true);
+        LuaHelper.GetPlayerAIManager()!.StartSceneAllAI(true);
         if (hasReconnectedAway)
             OnReConnectingSuccess();
-        ShowAllLockUnopenArea();
+        LockedAreas.Instance.ShowAllLockUnopenArea();
     }
 
     /// <summary>Takes everything out that belongs to the visited school.</summary>
@@ -68,38 +77,46 @@ public sealed partial class ObjectManager
         HeadUnitInfoMgr.Instance.ShowSpecAllHeadInfo(E_UnitType.Npc);
         var store = BuildDataMgr.Instance;
         store.ClearOtherData();
-        DestroyAll(m_buildUnitGoDict);
-        foreach (var build in GetAllBuildData())
+        Buildings.Instance.Clear();
+        bool isTemplateShown = Objects.isBuildLayoutMode;
+        foreach (var build in store.GetBuildDataList())
         {
             if (build.isPayavisit)
             {
                 store.RemoveData(build.uid ?? "");
                 BuildData.ReclaimObject(build);
             }
-            else if (isRestoreMyData && !build.isStorage && (build.IsFunctionBuilding || !isBuildLayoutMode))
+            else if (isRestoreMyData && !build.isStorage && (build.IsFunctionBuilding || !isTemplateShown))
             {
-                LoadBuild(build, null, false);
+                BuildingLoader.Instance.LoadBuild(build, null, false);
             }
         }
-        if (isBuildLayoutMode)
+        if (isTemplateShown)
             store.GetTemplateBuildDataList().ForEach(store.EnqueueTemplateBuildData);
-        ResetBuildLoadCntPerFrame();
-        foreach (var (uid, unit) in GetPlayerGos().ToArray())
-        {
-            if (unit.IsAlive() && unit.Get<PlayerUnitCtrl>()?.UnitType != E_UnitType.Robot)
-                continue;
-            unit.OrNull()?.DestroyNow();
-            GetPlayerGos().Remove(uid);
-        }
+        BuildingLoader.Instance.ResetFree();
+        VisitedSchool.RemovePeople();
     }
 
-    /// <summary>Gives the scene's people the views over their heads back. Those of buildings come with these.</summary>
-    [LuaHidden]
-    public void CheckAllNpcInfo(bool isShow)
+    /// <summary>The buildings are as the server has them now, unless the own school is not there: then they are when it returns.</summary>
+    public void OnReConnectingSuccess()
     {
-        foreach (var group in (SceneObject?[])[SpawnerMgr.npcGroup, SpawnerMgr.specNpcGroup])
+        hasReconnectedAway = Scene.isInOtherSchoolScene;
+        if (hasReconnectedAway)
+            return;
+        NewBuilding.Instance.ForgetWaiting();
+        LockedAreas.Instance.RemoveOpened();
+    }
+
+    /// <summary>After a logout there is nothing to put right.</summary>
+    public void Forget() => hasReconnectedAway = false;
+
+    /// <summary>Gives the scene's people the views over their heads back. Those of buildings come with these.</summary>
+    static void CheckAllNpcInfo(bool isShow)
+    {
+        var spawner = LuaHelper.GetSpawnerManager()!;
+        foreach (var group in (SceneObject?[])[spawner.npcGroup, spawner.specNpcGroup])
         {
-            bool isSpecial = group == SpawnerMgr.specNpcGroup;
+            bool isSpecial = group == spawner.specNpcGroup;
             for (int i = 0; i < group.OrNull()?.Transform.ChildCount; i++)
             {
                 if (group!.Transform.Child(i).Object.Get<NpcCombatCtrl>() is not { } npc

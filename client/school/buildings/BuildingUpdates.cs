@@ -1,20 +1,54 @@
 namespace Client;
 
-/// <summary>What the server says of a building.</summary>
-public sealed partial class ObjectManager
+/// <summary>
+/// What the server says of a building, brought to its record and its object. One without an object gets it from the queue in
+/// <see cref="BuildDataMgr"/>.
+/// </summary>
+public static class BuildingUpdates
 {
     const int FinishedLog = 120014;
 
-    [LuaHidden]
-    public void OnUpdateBuildUnit(BuildData record)
+    static BuildDataMgr Store => BuildDataMgr.Instance;
+
+    static Buildings Standing => Buildings.Instance;
+
+    /// <summary>At login, and for all buildings when the connection has come back.</summary>
+    public static void OnAddBuildUnit(BuildData record)
     {
-        if (BuildDataMgr.Instance.TryGetData(record.uid ?? "", out var stored))
-            ApplyUpdate(record, stored!);
-        else
-            AdoptOrAdd(record);
+        string uid = record.uid ?? "";
+        record.isStorage = record.gridIndex <= BuildData.StoredFrom;
+        if (Store.ContainsData(uid))
+        {
+            Store.UpdateData(uid, record);
+            return;
+        }
+        Store.AddData(uid, record);
+        if (!record.isStorage)
+            Store.EnqueueData(record);
     }
 
-    void ApplyUpdate(BuildData record, BuildData stored)
+    /// <summary>The answer to a change of the whole layout.</summary>
+    public static void OnUpdateBuildPosInfoUnit(BuildData record)
+    {
+        if (Standing.Find(record.uid) is not { } building)
+            return;
+        building.SetActive(true);
+        building.Transform.Position = Buildings.PlaceOf(record);
+        Buildings.Turn(building, record.rotationAngle);
+        building.Get<BuildSnapUnit>()?.FollowGround();
+    }
+
+    public static void OnUpdateBuildUnit(BuildData record)
+    {
+        if (Store.TryGetData(record.uid ?? "", out var stored))
+            ApplyUpdate(record, stored!);
+        else if (NewBuilding.Instance.TakeWaiting(record.tempId) is var (build, thing))
+            Adopt(record, build, thing);
+        else
+            OnAddBuildUnit(record);
+    }
+
+    static void ApplyUpdate(BuildData record, BuildData stored)
     {
         var before = stored.buildState == BuildState.InBuild && record.buildState == BuildState.UpgradeFinish
             ? BuildState.BuildFinish
@@ -23,14 +57,14 @@ public sealed partial class ObjectManager
         if (record.buildState is BuildState.BuildFinish or BuildState.UpgradeFinish or BuildState.Leisure
             && (stored.completeTime != 0 || stored.tempId != record.tempId) && record.completeTime == 0)
         {
-            building = GetBuildingGo(record.uid ?? "");
+            building = Standing.Find(record.uid);
             Complete(record, stored, building);
         }
         else if (record.buildState is BuildState.InBuild or BuildState.InUpgrade)
         {
             if (stored.completeTime == 0 && record.completeTime != 0)
-                BuildDataMgr.Instance.CurInBuildCount++;
-            building = GetBuildingGo(record.uid ?? "");
+                Store.CurInBuildCount++;
+            building = Standing.Find(record.uid);
             stored.TakeState(record);
             HeadBuildInfoMgr.Instance.ShowBuildTimeMenu(building, stored);
         }
@@ -41,18 +75,18 @@ public sealed partial class ObjectManager
 
         // one that was under construction when the player came has no portal yet
         if (building.IsAlive() && building.Transform.ChildCount > 0 && stored is { IsFunctionBuilding: true, buildState: not BuildState.InBuild })
-            ShowState(stored, building.Transform.Child(0));
-        CheckSequeueWall(stored, building);
+            BuildingEffects.ShowState(stored, building.Transform.Child(0));
+        NextWall.CheckSequeueWall(stored, building);
         if (before == BuildState.BuildFinish && stored.IsFunctionBuilding)
             Util.CallMethod("GuideManager.OnBuildingFinishTrigger", 1, stored.buildTypeId);
     }
 
     /// <summary>Also when all of it happened while the connection was lost.</summary>
-    void Complete(BuildData record, BuildData stored, SceneObject? building)
+    static void Complete(BuildData record, BuildData stored, SceneObject? building)
     {
         if (stored.completeTime != 0)
-            BuildDataMgr.Instance.BuildComplete();
-        bool isNewModel = ModelNameOf(stored.modelId) != ModelNameOf(record.modelId);
+            Store.BuildComplete();
+        bool isNewModel = ModelRow.Find(stored.modelId)?.Name != ModelRow.Find(record.modelId)?.Name;
         stored.TakeKind(record);
         stored.TakeModel(record);
         stored.TakeState(record);
@@ -64,63 +98,47 @@ public sealed partial class ObjectManager
             model.Object.SetActive(true);
             // otherwise a move is still on its way to the server, or a template is shown
             bool isWhereItWas = building.Get<BuildSnapUnit>()?.InitOldGridIndex == record.gridIndex;
-            TakeTemplatePlace(stored);
+            BuildingUpgrade.TakeTemplatePlace(stored);
             var place = building.Transform.Position;
-            UpdateBuildingPosAndRotation(stored.uid ?? "", stored.gridIndex, stored.rotationAngle, stored.rowCount, stored.columCount, true);
+            Standing.Place(stored.uid ?? "", stored.gridIndex, stored.rotationAngle, stored.rowCount, stored.columCount, true);
             if (building.Get<BuildSnapUnit>()?.IsEnableEditor == true)
                 building.Transform.Position = place; // the player has it in the hand
-            SetBuildEffectActive(model, Scaffold, false, "");
-            SetBuildEffectActive(model, Circle, false, "");
+            BuildingEffects.EndConstruction(model);
             if (isNewModel)
-                ReplaceBuildingModel(stored, building, isWhereItWas);
+                BuildingUpgrade.ReplaceBuildingModel(stored, building, isWhereItWas);
         }
         if (record.IsDecoration)
-            ReopenBuildWindow(record);
+            NewBuilding.ReopenWindow(record);
         Util.CallMethod("GameLogManager.RecordBuildingLog", FinishedLog, 0, stored.name, stored.level);
     }
 
     /// <summary>The answer to a construction of the player's own takes over the object that waits for it.</summary>
-    void AdoptOrAdd(BuildData record)
+    static void Adopt(BuildData record, BuildData build, SceneObject thing)
     {
-        m_cachePrepBuildDict.RemoveAll(entry => !entry.Thing.IsAlive());
-        int index = m_cachePrepBuildDict.FindIndex(entry => entry.Build.tempId == record.tempId);
-        if (index < 0)
-        {
-            OnAddBuildUnit(record);
-            return;
-        }
-        var (build, thing) = m_cachePrepBuildDict[index];
-        m_cachePrepBuildDict.RemoveAt(index);
-        string uid = record.uid ?? "";
         build.uid = record.uid;
         build.TakeKind(record);
         build.TakeProduction(record);
         build.TakePlace(record);
         (build.buildState, build.completeTime) = (BuildState.InBuild, record.completeTime);
         // decorations have no countdown; the view of a new building may have gone on to the next one
-        bool hasView = IsViewOf(TempBuild, build);
+        bool hasView = NewBuilding.HasViewOf(build);
         if (hasView && record.IsFunctionBuilding)
-            HeadBuildInfoMgr.Instance.TryReplaceHeadInfo(TempBuild, build);
+            HeadBuildInfoMgr.Instance.TryReplaceHeadInfo(NewBuilding.Uid, build);
         else if (hasView)
-            HeadBuildInfoMgr.Instance.RemoveHeadInfo(TempBuild);
+            HeadBuildInfoMgr.Instance.RemoveHeadInfo(NewBuilding.Uid);
         else if (record.IsFunctionBuilding)
             HeadBuildInfoMgr.Instance.ShowBuildTimeMenu(thing, build);
-        BuildDataMgr.Instance.AddData(uid, build);
-        m_buildUnitGoDict.TryAdd(uid, thing);
-        RestoreShading(thing, record);
+        Store.AddData(build.uid ?? "", build);
+        Standing.Objects.TryAdd(build.uid ?? "", thing);
+        Buildings.RestoreShading(thing, record);
         thing.Get<BuildSnapUnit>()?.ChangeModelColor(Colour.White, 0);
 
         if (record.IsFunctionBuilding && thing.Transform.ChildCount > 0)
         {
-            var model = thing.Transform.Child(0);
-            SetBuildEffectActive(model, ScaffoldOf(build), true, uid);
-            SetBuildEffectActive(model, Circle, true, uid);
-            if (HasPortal(record))
-                SetBuildEffectActive(model, Portal, true, "");
-            TellEntrance(record.buildTypeId, model);
+            BuildingEffects.ShowConstruction(build, thing.Transform.Child(0));
             Util.CallMethod("Game.StartSpawnDoorman", null);
         }
-        CheckSequeueWall(record, thing);
-        InitBuildNPC(record.buildTypeId, record.buildState, thing.Transform);
+        NextWall.CheckSequeueWall(record, thing);
+        BuildingNpcs.Instance.InitBuildNPC(record.buildTypeId, record.buildState, thing.Transform);
     }
 }
