@@ -8,17 +8,7 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>Ways in a row that he did not find.</summary>
     public byte searchPathFaliureCnt;
 
-    /// <summary>Begins an activity now.</summary>
-    public void StartExcuteAI(E_AIType aiType)
-    {
-        if (!m_isInitAI || PlayerUnitData == null)
-        {
-            Util.LogWarning(NotReady);
-            return;
-        }
-        PlayerUnitData.aiType = aiType;
-        CheckAI(false);
-    }
+    public void StartExcuteAI(E_AIType aiType) => StartCheckExcuteAI(aiType);
 
     public void ResetStartExcuteAI() => StartExcuteAI(curExcuteAI);
 
@@ -29,7 +19,8 @@ public sealed partial class PlayerUnitCtrl
         {
             if (!IsCallPending(nameof(OnStartCheckTeamInfo)))
                 CallEvery(nameof(OnStartCheckTeamInfo), CheckEvery, CheckEvery);
-            return;
+            if (curExcuteAI == E_AIType.JoinTeam)
+                return;
         }
         CancelCalls(nameof(InvokeExcuteDoormanAI));
         if (!IsInitModel || isRiding || PlayerUnitData is not { } record)
@@ -57,8 +48,6 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>Gives him something else to do, and lets another activity rest.</summary>
     public void ForceExcuteAI(E_AIType aiType, E_AIType coolAIType, int gotoSceneId)
     {
-        StopAllInvoke();
-        StopExcuteAI();
         AddAICooldown(coolAIType);
         ForceExcuteAI(aiType, gotoSceneId, true);
     }
@@ -69,6 +58,7 @@ public sealed partial class PlayerUnitCtrl
     {
         if (ride.IsOnMount || PlayerUnitData is not { } record)
             return;
+        bool countsTime = m_isWaitStartOff;
         StopAllInvoke();
         StopExcuteAI();
         AddAICooldown(curExcuteAI);
@@ -90,6 +80,9 @@ public sealed partial class PlayerUnitCtrl
         }
         ReqUpdatePlayerAIInfo(aiType, CurSceneID, true);
         StartCheckExcuteAI(aiType);
+        // nobody else does it for his team, which takes him along when it leaves
+        if (countsTime && !m_isWaitStartOff && Team is { isStartOff: false })
+            CountTime();
     }
 
     /// <summary>The trees tell how each search for a way has ended. After three failures in a row he stands still and complains.</summary>

@@ -1,6 +1,24 @@
 namespace Client;
 
-// From what he is to do to a running tree.
+// From what he is to do to a running tree. Which operation begins an activity, and what it does besides:
+//
+//                           who calls it, and when                             the server is told   he is moved
+//  CheckExcuteNextAI        whoever has nothing to do: he chooses              if it is new         if he was away
+//  CheckPrevAI              the same with a choice, which may not be possible  if it is new         no
+//  StartCheckExcuteAI       he himself, when there is no doubt any more        if it is new         no
+//  CheckAI                  PersonModel, when he has just come                 if it is new         yes
+//  ForceExcuteAI            others, in place of what he does                   yes                  if they ask for it
+//  ExcuteForceBuyAI         DiscipleOrders: to a shop, and tell me the end     of rests alone       to the shop
+//  StartPlayerSpecAI        scripts                                            if they ask for it   no
+//  StartSetLoopAI           for people of stories and of a visited school,     no                   if he has just come
+//                           who never do anything else
+//  PreLoadAI                he himself, when something else comes first        when it starts       no
+//  CheckLoadSceneEndStart   PlayerAIManager, after a scene or a lost           no                   if he was hidden
+//                           connection: he goes on
+//  ResetStartExcuteAI       scripts: the same once more                        no                   no
+//  ResetWayWardState        scripts, when he has lost his way                  no                   if they ask for it
+//
+// All of them end in StartExcuteAI(bool), which starts the tree. A new activity is one whose excuteTime is 0.
 public sealed partial class PlayerUnitCtrl
 {
     /// <summary>From this strength on nobody needs to rest.</summary>

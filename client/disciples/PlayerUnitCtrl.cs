@@ -5,7 +5,8 @@ namespace Client;
 //     what is not possible now.
 //  2. StartExcuteAI (Start) starts the activity's behaviour tree, content/trees/ai_….tree, whose tasks stand in tasks/.
 //  3. The tree walks him there, plays his clips, and calls OnExcuteAIEnd (Results) at its end, which leads back to 1.
-// What differs between activities has a row in Activity.cs. Adventures go on in Adventure and Teams.
+// What differs between activities has a row in Activity.cs. Adventures go on in Adventure and Teams. The player and the server step in
+// through DiscipleOrders, DiscipleNews and Adventures; the top of PlayerUnitCtrl.Start.cs tells what begins an activity.
 
 /// <summary>
 /// On everybody who lives in the school: disciples, doormen, ghosts, visitors, the people of a school that is visited. Does one

@@ -161,6 +161,17 @@ public class TeamTests : DiscipleTest
     }
 
     [Fact]
+    public void A_team_leaves_in_time_though_its_founder_was_given_something_else_to_do()
+    {
+        var (founder, other) = (Arrive("a", E_AIType.JoinTeam), Arrive("b", E_AIType.JoinTeam));
+        App.RunFrames(1);
+        founder.ForceExcuteAI(E_AIType.Dancing, GameConst.MainSceneID, false);
+        Pass(124);
+        Assert.True(Store.IsStartOffTeam(founder.teamId));
+        Assert.True(founder.isRiding && other.isRiding);
+    }
+
+    [Fact]
     public void Nobody_joins_the_sides_of_a_fight()
     {
         int side = Store.CreateTeam(E_TeamBattleType.Robot, isTemp: true).teamId;

@@ -1,5 +1,12 @@
 namespace Client;
 
+// From a skill to the number over the head of whoever it hits:
+//  1. QVAIController.Fight gives the unit its skills, and each the clip that shows it. UpdateCD, below, counts until one is ready.
+//  2. states/ChaseState takes the first that is, and goes to where it reaches an enemy. states/AttackState plays the clip.
+//  3. At the moment of the blow the clip raises OnEffectFire. QVAIController.Damage hears it and works out who is hit, and how hard.
+//  4. field/QVCombatMgr.Effects shows the effect, waits while it flies, and raises OnReceiveObjectDamage for everybody whom it hits.
+//  5. fighters/CombatUnitCtrl.Hits hears that, takes the hit points off, and asks ui/DamageTextMgr for the number.
+
 /// <summary>
 /// The skills of one unit, and which of them are ready. Two units with the same skill share its record, but each counts for itself.
 /// </summary>
