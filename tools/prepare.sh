@@ -3,6 +3,7 @@
 play_packages="ca-certificates libssl3 libluajit-5.1-2 lua-lpeg lua-socket lua-cjson libegl1 libgl1 libgl1-mesa-dri libasound2 fonts-wqy-microhei"
 test_packages="xvfb xauth xdotool"
 game_folders="engine generator client practice tools"
+ahead=true # compiles to the processor's code, which pays for all but a few tests
 
 # Mesa's software renderer gives memory back to the system in each frame and takes it anew, which more than doubles the time of a frame.
 export MALLOC_TRIM_THRESHOLD_=2000000000 MALLOC_MMAP_THRESHOLD_=2000000000
@@ -29,7 +30,7 @@ alone() (
         echo "Waiting for another start in this folder"
         flock 9
     fi
-    [ -e build/built ] || echo "The first start takes a few minutes."
+    [ -e build/packaged ] || echo "The first start takes a few minutes."
     for step; do
         $step 9>&-
     done
@@ -76,7 +77,7 @@ build() {
     local all=$(find $folders -maxdepth 1 -name "*.csproj" | wc -l)
     progress "0 of $all parts are ready"
     # the compiler that saves the game half of its start; all works without it
-    [ -e "$compiler" ] || ! dotnet restore engine/Engine.csproj -p:Configuration=Release -p:FetchAhead=true -nodeReuse:false >/dev/null 2>&1 ||
+    ! $ahead || [ -e "$compiler" ] || ! dotnet restore engine/Engine.csproj -p:Configuration=Release -p:FetchAhead=true -nodeReuse:false >/dev/null 2>&1 ||
         { mkdir -p build/ahead && touch "$compiler"; }
     for project; do
         reasons=""
@@ -85,12 +86,12 @@ build() {
             [[ $line == *" -> "* ]] || continue
             ready[${line%% -> *}]=yes
             progress "${#ready[@]} of $all parts are ready"
-        done < <(dotnet build "$project" -c Release -v m --nologo -nodeReuse:false -p:UseSharedCompilation=false 2>&1)
+        done < <(dotnet build "$project" -c Release -v m --nologo -nodeReuse:false -p:UseSharedCompilation=false -p:Ahead=$ahead 2>&1)
         wait $! || fail "$(grep -E "error|warning" <<<"$reasons" | sort -u | grep . || echo "$reasons")"$'\n'"The program could not be built; the reasons stand above."
     done
     progress
     mkdir -p build
-    touch build/built
+    ! $ahead || touch build/built
 }
 
 # Builds what the game needs, when a source is newer than the last build. The practice server has some of the tables in it.
