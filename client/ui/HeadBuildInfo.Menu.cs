@@ -174,9 +174,7 @@ public sealed partial class HeadBuildInfo
     {
         if (GridManager.Instance.GetMapGrid is not { } grid)
             return false;
-        int row = grid.GetRowByIndex(piece.gridIndex), column = grid.GetColumnByIndex(piece.gridIndex);
-        if (column == 0)
-            column = grid.ColumnCount;
+        var (row, column) = grid.PlaceOf(piece.gridIndex);
         var (place, count, step) = isAlongRow ? (column, grid.ColumnCount, 1) : (row, grid.RowCount, grid.ColumnCount);
         int before = place > 1 ? piece.gridIndex - step : 0, after = place < count ? piece.gridIndex + step : 0;
         return BuildDataMgr.Instance.GetBuildDataDict().Values.Any(other => other.tempId == WallPiece && other.gridIndex > 0

@@ -3,8 +3,6 @@ namespace Client;
 // What the player does to buildings on the map.
 public sealed partial class HeadBuildInfoMgr
 {
-    const string EditorWindow = "UI/BuildingMain/SchoolLayoutEditorCtrl";
-
     /// <summary>Whether the map may hear of the player's touches.</summary>
     static bool IsMapTouched => !Stage.Current.IsTouchOnUI && GridManager.Instance.GetMapGrid?.IsDebugGridIndex != true && Scene.isEnterGame;
 
@@ -80,7 +78,7 @@ public sealed partial class HeadBuildInfoMgr
             return;
         }
         TakeUp(build.uid ?? "");
-        Util.CallMethod("CtrlManager.OpenStaticPanel", EditorWindow);
+        Util.CallMethod("CtrlManager.OpenStaticPanel", SchoolLayoutEditorPanel.Window);
     }
 
     static void TakeUp(string uid)

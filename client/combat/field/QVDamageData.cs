@@ -33,7 +33,10 @@ public enum E_AttributeType : sbyte
     None = -1, HP = 0, PhysicalAtk = 1, MagicAtk = 2, PhysicalDef = 3, MagicDef = 4, KnockRate = 5, DodgeRate = 6, AttackSpeed = 7, Max = 8,
 }
 
-/// <summary>The same buff for several units at once.</summary>
+/// <summary>
+/// The same buff for several units at once. Nothing in the game makes one yet: its own skills lay no buffs, those of a server's content
+/// may, through <see cref="QVAIController.AddBuffDamage"/>.
+/// </summary>
 public sealed class QVDamageBuffData : CObjectPool<QVDamageBuffData>
 {
     public SkillBuffData? buffData;

@@ -81,7 +81,7 @@ public sealed partial class SchoolLayoutEditorPanel
     /// <summary>All pieces that stand in one line with the selected one, up to the first gap on either side.</summary>
     static List<BuildData> FindRun(BuildData selected, bool isAlongRow)
     {
-        var grid = GridManager.Instance;
+        var grid = GridManager.Instance.GetMapGrid!;
         var (line, place) = PlaceOf(selected);
         var pieces = BuildDataMgr.Instance.GetBuildDataDict().Values
             .Where(build => build == selected || !build.isStorage && build.rotationAngle % 180 == 0 == isAlongRow && PlaceOf(build).Line == line)
@@ -96,9 +96,7 @@ public sealed partial class SchoolLayoutEditorPanel
 
         (int Line, int Place) PlaceOf(BuildData build)
         {
-            int row = grid.GetRowByIndex(build.gridIndex), column = grid.GetColumnByIndex(build.gridIndex);
-            if (column == 0)
-                column = grid.GetMapGrid!.ColumnCount;
+            var (row, column) = grid.PlaceOf(build.gridIndex);
             return isAlongRow ? (row, column) : (column, row);
         }
     }

@@ -1,5 +1,13 @@
 namespace Client;
 
+// From a click on a disciple until his window shows:
+//  1. ObjectManager.MonoUpdate calls ReadPointer once a frame. Whoever lies under the pointer at the press and at the release, too, is
+//     clicked: IsHoverBuild looks for him, and broadcasts OnClickModel.
+//  2. ModelClicks.cs, beside this file, hears it, sees who he is, and calls a function of the scripts.
+//  3. For a disciple that is Game.OnClickPlayerModel in content/scripts/Module/CoatardManager.lua. It opens his window, which stands in
+//     content/scripts/UI/BuildingMain/DiscipleCtrl.lua.
+// A click on a building goes another way: Release broadcasts SelectBuild, and ui/HeadBuildInfoMgr.Input.cs hears that.
+
 /// <summary>The pointer on the map: a tap selects, a press of a second starts an edit, a drag moves what is being edited.</summary>
 public sealed partial class GridManager
 {
@@ -7,6 +15,8 @@ public sealed partial class GridManager
     const float DragStep = 5, PickDistance = 10000, PersonReach = 20;
 
     static readonly string[] PickLayers = ["BuildUnit", "Npc", "Unit", "Player"];
+
+    readonly Listeners listeners = new();
 
     public bool m_begingDragBuild;
     public SceneObject? m_selectBuildGo;
@@ -51,15 +61,11 @@ public sealed partial class GridManager
 
     protected override void OnCreated()
     {
-        MsgEvent.AddListener<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSureBuildUnit);
-        MsgEvent.AddListener<string, BuildState>(Event_Name.CancelBuildUnit, OnCancelBuildUnit);
+        listeners.On<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSureBuildUnit);
+        listeners.On<string, BuildState>(Event_Name.CancelBuildUnit, OnCancelBuildUnit);
     }
 
-    protected override void OnDestroyed()
-    {
-        MsgEvent.RemoveListener<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSureBuildUnit);
-        MsgEvent.RemoveListener<string, BuildState>(Event_Name.CancelBuildUnit, OnCancelBuildUnit);
-    }
+    protected override void OnDestroyed() => listeners.End();
 
     void OnSureBuildUnit(string uid, BuildState state, bool isCreate) => ResetSelectBuildGo();
 

@@ -107,15 +107,13 @@ public sealed class MyRectGrid : RectGrid
     /// <summary>The cells of a footprint, which reaches from its first cell to higher columns and rows, with their middles.</summary>
     public Dictionary<int, Vector3> GetGridPosDictByIndex(int index, int rowCount, int columCount)
     {
-        int firstRow = GetRowByIndex(index) - 1, firstColumn = GetColumnByIndex(index);
-        if (firstColumn == 0)
-            firstColumn = ColumnCount;
+        var (firstRow, firstColumn) = PlaceOf(index);
         var cells = new Dictionary<int, Vector3>();
         for (int row = 0; row < rowCount; row++)
         {
             for (int column = 0; column < columCount; column++)
             {
-                int cell = firstColumn + column + (firstRow + row) * ColumnCount;
+                int cell = firstColumn + column + (firstRow + row - 1) * ColumnCount;
                 cells[cell] = GetCenterGridPos(cell);
             }
         }
