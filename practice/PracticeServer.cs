@@ -44,7 +44,7 @@ public sealed class PracticeServer : IDisposable
         lock (gate)
         {
             foreach (var role in Enum.GetValues<ServerRole>())
-                doors[role] = new Door(this.options.PortOf(role), client => _ = Serve(new Visitor(client, role, () => Interlocked.Increment(ref spoken))));
+                doors[role] = new Door(this.options.PortOf(role), client => _ = Serve(new Visitor(client, role, gate, () => Interlocked.Increment(ref spoken))));
         }
         if (!this.options.HasOwnClock)
             clock = new Timer(_ => Advance((int)Math.Max(Now - (long)Time, 1)), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));

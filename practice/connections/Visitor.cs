@@ -6,13 +6,16 @@ namespace Practice;
 public sealed class Visitor
 {
     readonly TcpClient client;
+    readonly Lock world;
     readonly Action spoken;
+    readonly MemoryStream said = new();
     Task writes = Task.CompletedTask;
 
+    /// <param name="world">Held by whoever speaks, until he has finished: it arrives in one piece.</param>
     /// <param name="spoken">Told whenever the game will hear something, be it the end of the connection.</param>
-    internal Visitor(TcpClient client, ServerRole role, Action spoken)
+    internal Visitor(TcpClient client, ServerRole role, Lock world, Action spoken)
     {
-        (this.client, this.spoken) = (client, spoken);
+        (this.client, this.world, this.spoken) = (client, world, spoken);
         Role = role;
         client.NoDelay = true;
     }
@@ -41,7 +44,11 @@ public sealed class Visitor
         if (IsMute)
             return;
         lock (client)
-            writes = Write(writes, bytes);
+        {
+            if (said.Length == 0)
+                writes = Write(writes);
+            said.Write(bytes);
+        }
         spoken();
     }
 
@@ -67,9 +74,18 @@ public sealed class Visitor
         }
     }
 
-    async Task Write(Task earlier, byte[] bytes)
+    async Task Write(Task earlier)
     {
-        await earlier.ConfigureAwait(false);
+        await earlier.ConfigureAwait(ConfigureAwaitOptions.ForceYielding);
+        byte[] bytes;
+        lock (world)
+        {
+            lock (client)
+            {
+                bytes = said.ToArray();
+                said.SetLength(0);
+            }
+        }
         try
         {
             await client.GetStream().WriteAsync(bytes).ConfigureAwait(false);

@@ -7,21 +7,25 @@ namespace Client;
 /// </summary>
 sealed class AwaitedAnswer
 {
-    const double Longest = 0.5;
     const int MostTurns = 20;
 
+    static readonly TimeSpan Turn = TimeSpan.FromMilliseconds(25);
     static readonly Action Wake = () => { };
 
     readonly Lock gate = new(); // the program may end while another thread is in here, and must find its count right
-    double since;
+    volatile int question;
     bool isAwaited, isTurnOver;
     int turns;
+
+    /// <summary>What was asked last. Whoever brings an answer looks before he hands it over: the main thread may ask again at once.</summary>
+    public int Question => question;
 
     public void Begin()
     {
         lock (gate)
         {
-            (since, turns, isTurnOver) = (Clock.ExactReal, 0, true);
+            question++;
+            (turns, isTurnOver) = (0, true);
             if (!isAwaited)
                 App.BeginOutside();
             isAwaited = true;
@@ -38,11 +42,15 @@ sealed class AwaitedAnswer
         }
     }
 
-    /// <summary>Something has come from the server: whoever waits for it looks now.</summary>
-    public void Arrive()
+    /// <summary>Something has come from the server: whoever waits for it looks now. What was asked since is still awaited.</summary>
+    public void Arrive(int answered)
     {
         bool isWaitedFor = App.WaitingOutside > 0;
-        End();
+        lock (gate)
+        {
+            if (answered == question)
+                End();
+        }
         if (isWaitedFor)
             App.Post(Wake);
     }
@@ -51,12 +59,12 @@ sealed class AwaitedAnswer
     {
         if (!isAwaited || !Volatile.Read(ref isTurnOver))
             return;
-        if (++turns > MostTurns && Clock.ExactReal - since > Longest)
+        if (++turns > MostTurns)
         {
             End();
             return;
         }
         Volatile.Write(ref isTurnOver, false);
-        ThreadPool.QueueUserWorkItem(static answer => Volatile.Write(ref answer.isTurnOver, true), this, preferLocal: false);
+        Task.Delay(Turn).ContinueWith(static (_, answer) => Volatile.Write(ref ((AwaitedAnswer)answer!).isTurnOver, true), this, TaskScheduler.Default);
     }
 }

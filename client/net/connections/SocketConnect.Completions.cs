@@ -10,6 +10,7 @@ public sealed partial class SocketConnect
     async Task OnConnect(TcpClient client, Task connecting, FrameCutter received)
     {
         string reason = "";
+        int question;
         try
         {
             await connecting.ConfigureAwait(false);
@@ -22,13 +23,14 @@ public sealed partial class SocketConnect
         {
             if (client != m_client)
                 return;
+            question = answer.Question;
             LogUtil.Log($"Socket BeginConnect result:{client.Connected}{reason}");
             if (client.Connected)
                 (isSocketDis, ConnectState, isCheckConnectSuccess) = (false, NetConnectState.Connecting, true);
             else
                 isCheckConnectFailure = true;
         }
-        answer.Arrive();
+        answer.Arrive(question);
         if (client.Connected)
             await OnRead(client, received).ConfigureAwait(false);
     }
@@ -37,7 +39,8 @@ public sealed partial class SocketConnect
     async Task OnRead(TcpClient client, FrameCutter received)
     {
         byte[] byteBuffer = new byte[MAX_READ];
-        int count = 0;
+        int count = 0, question = 0;
+        bool isWhole = true; // whatever the server says at once counts as one answer
         try
         {
             var stream = client.GetStream();
@@ -51,8 +54,12 @@ public sealed partial class SocketConnect
                     OnDisconnected(client, DisType.Disconnect, $"bytesRead < 1,ReadLength：{count}   {client.Connected}");
                     return;
                 }
+                if (isWhole)
+                    question = answer.Question;
                 OnReceive(client, received, byteBuffer.AsSpan(0, count));
-                answer.Arrive();
+                isWhole = client.Available == 0;
+                if (isWhole)
+                    answer.Arrive(question);
                 await m_networkMgr.Room.ConfigureAwait(false);
             }
         }
@@ -83,10 +90,12 @@ public sealed partial class SocketConnect
 
     void OnDisconnected(TcpClient client, DisType cause, string text)
     {
+        int question;
         lock (gate)
         {
             if (client != m_client)
                 return;
+            question = answer.Question;
             LogUtil.Log($"OnDisconnected：{cause}    error:{text}   {m_networkMgr.IsGameServerConnect}");
             if (cause == DisType.Exception)
             {
@@ -98,7 +107,7 @@ public sealed partial class SocketConnect
             if (m_networkMgr.IsGameServerConnect)
                 isCheckReconnect = true;
         }
-        answer.Arrive();
+        answer.Arrive(question);
     }
 
     async Task OnWrite(Task earlier, TcpClient client, byte[] frame)
