@@ -78,7 +78,7 @@ public sealed partial class NetworkManager : Manager
         }
     }
 
-    /// <summary>Ends all three connections.</summary>
+    /// <summary>Ends all three connections. What they have brought and nobody has looked at yet belongs to a session that has ended.</summary>
     /// <param name="isNotify">Whether the scripts are told.</param>
     public void CloseConnect(bool isNotify)
     {
@@ -88,6 +88,10 @@ public sealed partial class NetworkManager : Manager
         m_commSocket.Close();
         IsAuthLoginSuccess = false;
         ServerType = NetServerType.None;
+        while (DequeuePacket() is { } packet)
+            AddFreeNetPacket(packet);
+        while (DequeuePushPacket() is { } packet)
+            AddFreeNetPacket(packet);
         if (isNotify)
             Util.CallMethod("Network.OnDisconnect");
     }
@@ -162,13 +166,5 @@ public sealed partial class NetworkManager : Manager
             facade.Send("DispatchMessage", packet);
     }
 
-    /// <summary>What still waits belongs to a session that has ended.</summary>
-    void OnClearAllData()
-    {
-        CloseConnect(true); // first, or more could arrive
-        while (DequeuePacket() is { } packet)
-            AddFreeNetPacket(packet);
-        while (DequeuePushPacket() is { } packet)
-            AddFreeNetPacket(packet);
-    }
+    void OnClearAllData() => CloseConnect(true);
 }

@@ -120,6 +120,15 @@ public sealed class HostileServerTests : NetworkTest
         Assert.Equal(("", true), (TakeCalls(), Network.IsGameServerConnect));
     }
 
+    [Fact]
+    public void What_a_connection_has_brought_goes_with_it()
+    {
+        Network.EnqueueRecvPacket(new NetPacket(7));
+        Network.CloseConnect(false);
+        App.RunFrames(1);
+        Assert.Equal("", TakeCalls());
+    }
+
     /// <summary>Who refuses a player may hang up after it, and the scripts tell him only why he was refused.</summary>
     [Theory]
     [InlineData(false, "OnConnectFailure 2")]
