@@ -95,6 +95,24 @@ public sealed class ChannelTests : IDisposable
     }
 
     [Fact]
+    public void A_player_whose_token_never_comes_can_ask_again()
+    {
+        using var server = new LocalServer((_, _) => new TaskCompletionSource().Task);
+        var phone = PlayedPhone.Start();
+        for (int i = 0; i < 2; i++)
+        {
+            phone.Say("GetWXToken", server.Address);
+            App.RunFrames(2);
+            Assert.Contains("微信授权中", PlayedGame.TextOf(PlayedGame.UI("Tip/Wait")!));
+            App.EndOutside(); // the time passes without waiting for the answer
+            App.RunFrames(21 * 30);
+            App.BeginOutside();
+            ReadTip("微信授权失败");
+            Assert.Null(PlayedGame.UI("Tip/Wait"));
+        }
+    }
+
+    [Fact]
     public void A_failed_channel_login_does_not_end_the_day()
     {
         school.Enter();
