@@ -30,6 +30,7 @@ public sealed class LoginTests : NetworkTest
             OnSocket 2 0 940
             OnSocket 2 0 950
             OnSocket 2 0 956
+            OnSocket 2 0 990
             OnSocket 2 0 967
             OnSocket 2 0 939
             """, TakeCalls().Replace("\nOnSocket 2 0 916", "")); // from another connection, at any moment

@@ -67,8 +67,11 @@ public sealed class LoginTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_never_answers_or_hangs_up_is_told()
+    public void A_server_that_refuses_never_answers_or_hangs_up_is_told()
     {
+        server.Refusal = "现在不行";
+        Enter("player", "player");
+        game.RunUntil(() => State == "现在不行" && PlayedGame.UI("Tip/Wait") == null);
         server.IsSilent = true;
         Enter("player", "player");
         game.RunUntil(() => Tip == "服务器没有应答", 16 * 30);

@@ -18,6 +18,11 @@ local function fail(reason, isFinal)
   Events.Send('LoginFailed', reason, isFinal)
 end
 
+local function giveUp(reason, isFinal)
+  LuaHelper.GetNetManager():CloseConnect(false)
+  fail(reason, isFinal)
+end
+
 -- A server that says nothing any more is not reported by anybody else. One at the end of a slow road may take its time.
 local function watch()
   attempt = attempt + 1
@@ -25,10 +30,7 @@ local function watch()
   Login.Hear()
   StartRoutine(function()
     repeat NextFrame() until not isRunning or attempt ~= mine or Clock.Real - heard > mostSeconds
-    if isRunning and attempt == mine then
-      LuaHelper.GetNetManager():CloseConnect(false)
-      fail('服务器没有应答')
-    end
+    if isRunning and attempt == mine then giveUp('服务器没有应答') end
   end)
 end
 
@@ -71,9 +73,12 @@ local function onServerList(body)
   connect(role.gate, region.gate_realm, region.gate_port)
 end
 
-local function onRefused()
-  LuaHelper.GetNetManager():CloseConnect(false)
-  fail('账号或密码错误', true)
+local function onWrongPassword() giveUp('账号或密码错误', true) end
+
+-- Full or being repaired, say: the server's own words tell.
+local function onRefused(request, _, reason)
+  local isStep = request == 'Version' or request == 'Login' or request == 'EnterGate'
+  if isRunning and isStep then giveUp(reason) end
 end
 
 local function onTime(body)
@@ -101,10 +106,11 @@ end
 -- Called once, when the network is there.
 function Login.Listen()
   Network.On('ServerList', onServerList)
-  Network.On('LoginRefused', onRefused)
+  Network.On('LoginRefused', onWrongPassword)
   Network.On('Time', onTime)
   Network.On('OwnBrief', function(body) MainCharData.name = body.data.name end)
   Network.On('LoginComplete', onComplete)
+  Events.Add('Refused', onRefused)
   Events.Add('ConnectFailed', onConnectFailed)
   Events.Add('Disconnected', onDisconnected)
 end

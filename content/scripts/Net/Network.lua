@@ -48,7 +48,7 @@ function Network.Start()
   Events.Add('LoginComplete', function() sinceHeartbeat = heartbeatSeconds end)
   Network.On('Refused', function(body)
     Events.Send('Tip', body.text)
-    if body.request then Events.Send('Refused', byId[body.message].name, body.request) end
+    if body.request then Events.Send('Refused', byId[body.message].name, body.request, body.text) end
   end)
   Login.Listen()
   UpdateBeat:Add(beat)
