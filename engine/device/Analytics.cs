@@ -1,7 +1,11 @@
+using System.Globalization;
+
 namespace Engine;
 
+// What a phone would send to its makers. Here all of it stays on the machine.
+
 /// <summary>Records what the game tells about its use. Nothing leaves this machine; tests read it.</summary>
-public static partial class Analytics
+public static class Analytics
 {
     public sealed record Event(string Name, IReadOnlyDictionary<string, object?> Properties, DateTime Time);
 
@@ -88,4 +92,80 @@ public static partial class Analytics
         About.Clear();
         (Enabled, HasOptedOut, AutomaticEvents, Account, clockError) = (true, false, 0, "", TimeSpan.Zero);
     }
+
+    static readonly Dictionary<string, object?> About = [];
+
+    /// <summary>What is known about the player.</summary>
+    public static IReadOnlyDictionary<string, object?> User => About;
+
+    public static void SetUser(IReadOnlyDictionary<string, object?> properties) => Change(properties, (_, value) => value);
+
+    /// <summary>Sets what has no value yet.</summary>
+    public static void SetUserOnce(IReadOnlyDictionary<string, object?> properties) => Change(properties, (before, value) => before ?? value);
+
+    /// <summary>Adds numbers; something else counts as 0.</summary>
+    public static void AddToUser(IReadOnlyDictionary<string, object?> properties) =>
+        Change(properties, (before, value) => NumberOf(before) + NumberOf(value));
+
+    /// <summary>Appends to lists.</summary>
+    public static void AppendToUser(IReadOnlyDictionary<string, object?> properties) => Change(properties, (before, value) =>
+        new List<object?>([.. before as IEnumerable<object?> ?? [], .. value as IEnumerable<object?> ?? [value]]));
+
+    public static void UnsetUser(string name) => About.Remove(name);
+
+    public static void DeleteUser() => About.Clear();
+
+    static void Change(IReadOnlyDictionary<string, object?> properties, Func<object?, object?, object?> change)
+    {
+        if (HasOptedOut)
+            return;
+        foreach (var (name, value) in properties)
+            About[name] = change(About.GetValueOrDefault(name), value);
+    }
+
+    static double NumberOf(object? value) => value is IConvertible and not string ? Convert.ToDouble(value, CultureInfo.InvariantCulture) : 0;
+}
+
+/// <summary>Writes failures into a file on this machine, for a player who wants to send it to the makers. Nothing is sent.</summary>
+public static class CrashReports
+{
+    const long LargestFile = 1 << 20;
+
+    static readonly Lock Gate = new();
+    static string build = "";
+
+    public static bool IsStarted { get; private set; }
+
+    /// <summary>Stands in each report.</summary>
+    public static string UserId { get; set; } = "";
+
+    static string FilePath => $"{Folders.Persistent}/crash-reports.txt";
+
+    /// <param name="id">Names the build.</param>
+    public static void Start(string id) => (IsStarted, build) = (true, id);
+
+    /// <summary>From now on every failure that nobody deals with is reported.</summary>
+    public static void CatchExceptions() =>
+        EngineLog.Failed += static (text, error) => Report(error.GetType().Name, text, error.StackTrace ?? "");
+
+    public static void Report(string name, string message, string stack)
+    {
+        if (!IsStarted)
+            return;
+        lock (Gate)
+        {
+            try
+            {
+                if (new FileInfo(FilePath) is { Exists: true, Length: > LargestFile })
+                    File.Move(FilePath, FilePath + ".old", overwrite: true);
+                File.AppendAllText(FilePath, $"{Clock.UtcTime:u} build \"{build}\" user \"{UserId}\" {name}: {message}\n{stack}\n\n");
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Console.Error.WriteLine($"A crash report could not be written: {error.Message}");
+            }
+        }
+    }
+
+    internal static void Reset() => (IsStarted, build, UserId) = (false, "", "");
 }

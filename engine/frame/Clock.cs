@@ -1,4 +1,9 @@
+using System.Diagnostics;
+using System.Globalization;
+
 namespace Engine;
+
+// Time, chance, and how long the phases of a frame take.
 
 /// <summary>Game time and real time. Nothing in the program asks the system for the time; it asks here.</summary>
 [LuaBound]
@@ -43,3 +48,78 @@ public static class Clock
         start = new DateTime(2026, 1, 1, 8, 0, 0, DateTimeKind.Utc);
     }
 }
+
+/// <summary>The engine's random numbers. With a seed every run draws the same ones; other generators take their seed from here.</summary>
+public static class Chance
+{
+    static Random random = new();
+
+    public static void Seed(int seed) => random = new Random(seed);
+
+    /// <summary>A seed for a generator of its own.</summary>
+    public static int NewSeed() => random.Next();
+
+    /// <summary>Both ends are possible.</summary>
+    public static float Range(float from, float to) => from + (to - from) * (random.Next(1 << 24) / (float)((1 << 24) - 1));
+
+    /// <summary>Without the upper end; an empty range gives its lower end.</summary>
+    public static int Range(int from, int to) => to <= from ? from : (int)random.NextInt64(from, to);
+
+    public static Vector2 InDisc()
+    {
+        float angle = Range(0, MathF.Tau), radius = MathF.Sqrt(Range(0f, 1));
+        return new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * radius;
+    }
+
+    public static Vector3 InSphere()
+    {
+        float y = Range(-1f, 1), angle = Range(0, MathF.Tau), side = MathF.Sqrt(1 - y * y);
+        return new Vector3(MathF.Cos(angle) * side, y, MathF.Sin(angle) * side) * MathF.Cbrt(Range(0f, 1));
+    }
+}
+
+/// <summary>How long each phase of each frame took; written as CSV on request.</summary>
+public sealed class PhaseTimers
+{
+    static readonly int Count = Enum.GetValues<Phase>().Length;
+
+    readonly double[] current = new double[Count];
+    StreamWriter? file;
+    long begun;
+
+    /// <summary>Milliseconds of the last whole frame.</summary>
+    public double[] Last { get; } = new double[Count];
+
+    public double this[Phase phase] => Last[(int)phase];
+
+    public void Begin() => begun = Stopwatch.GetTimestamp();
+
+    public void End(Phase phase)
+    {
+        long now = Stopwatch.GetTimestamp();
+        current[(int)phase] += (now - begun) * 1000.0 / Stopwatch.Frequency;
+        begun = now;
+    }
+
+    public void EndFrame(int frame)
+    {
+        current.CopyTo(Last, 0);
+        Array.Clear(current);
+        file?.WriteLine(frame + "," + string.Join(",", Last.Select(time => time.ToString("0.000", CultureInfo.InvariantCulture))));
+    }
+
+    public void WriteTo(string path)
+    {
+        file = new StreamWriter(path);
+        file.WriteLine("frame," + string.Join(",", Enum.GetNames<Phase>()).ToLowerInvariant());
+    }
+
+    public void Close()
+    {
+        file?.Dispose();
+        file = null;
+    }
+}
+
+/// <summary>The stretches of a frame, in their order.</summary>
+public enum Phase { Events, Arrivals, Start, Update, Trees, Calls, Tweens, Animation, Physics, Late, Destruction, Drawing, End }

@@ -1,4 +1,8 @@
+using System.Collections.Concurrent;
+
 namespace Engine;
+
+// What is answered later, and the queue on which answers come back to the main thread.
 
 /// <summary>
 /// Something asked for now and answered later, exactly once: on the main thread, when a frame's arrivals are handled, with
@@ -69,5 +73,48 @@ public class Operation
         completed = null;
         foreach (var handler in Delegate.EnumerateInvocationList(handlers))
             Guard.Run("A completion failed", handler, this);
+    }
+}
+
+/// <summary>What other threads hand over to the main thread.</summary>
+static class Arrivals
+{
+    static readonly ConcurrentQueue<Action> Waiting = new(), Work = new();
+    static readonly ManualResetEventSlim Signal = new();
+
+    public static void Add(Action action)
+    {
+        Waiting.Enqueue(action);
+        Signal.Set();
+    }
+
+    /// <summary>Work that another thread would do.</summary>
+    public static void AddWork(Action work)
+    {
+        Work.Enqueue(work);
+        Signal.Set();
+    }
+
+    /// <summary>Does the work that was there when it began, then handles what has arrived by then.</summary>
+    public static void Run()
+    {
+        Signal.Reset();
+        Run(Work);
+        Run(Waiting);
+    }
+
+    static void Run(ConcurrentQueue<Action> queue)
+    {
+        for (int count = queue.Count; count > 0 && queue.TryDequeue(out var action); count--)
+            Guard.Run("Something that arrived could not be handled", action);
+    }
+
+    public static void Wait(TimeSpan most) => Signal.Wait(most);
+
+    public static void Reset()
+    {
+        Waiting.Clear();
+        Work.Clear();
+        Signal.Reset();
     }
 }

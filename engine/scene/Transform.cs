@@ -4,7 +4,7 @@ namespace Engine;
 
 /// <summary>Place, rotation and scale of a scene object, and its position in the tree. Scale never skews: a turned child keeps its right angles.</summary>
 [LuaBound]
-public sealed partial class Transform : EngineObject
+public sealed class Transform : EngineObject
 {
     readonly List<Transform> children = [];
 
@@ -119,4 +119,171 @@ public sealed partial class Transform : EngineObject
 
     static Vector3 Divide(Vector3 a, Vector3 b) =>
         new(b.X == 0 ? 0 : a.X / b.X, b.Y == 0 ? 0 : a.Y / b.Y, b.Z == 0 ? 0 : a.Z / b.Z);
+
+    Vector3 localPosition, localScale = Vector3.One, worldPosition, worldScale = Vector3.One;
+    Quaternion localRotation = Quaternion.Identity, worldRotation = Quaternion.Identity;
+    SetAngles localAngles = new(Vector3.Zero, Quaternion.Identity), worldAngles = new(Vector3.Zero, Quaternion.Identity);
+    bool isStale;
+
+    /// <summary>Angles as they were set, good as long as the rotation is the one they gave.</summary>
+    readonly record struct SetAngles(Vector3 Angles, Quaternion Rotation)
+    {
+        public Vector3 For(Quaternion rotation) => rotation == Rotation ? Angles : Engine.Angles.FromRotation(rotation);
+    }
+
+    /// <summary>Another number after each movement of this object or one above it.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>Raised at the first movement after somebody has read where the object is.</summary>
+    internal event Action? Moved;
+
+    [LuaBound] public Vector3 LocalPosition
+    {
+        get => localPosition;
+        set
+        {
+            if (value == localPosition || IsGone())
+                return;
+            localPosition = value;
+            MarkMoved();
+        }
+    }
+
+    [LuaBound] public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            if (value == localRotation || IsGone())
+                return;
+            localRotation = value;
+            MarkMoved();
+        }
+    }
+
+    [LuaBound] public Vector3 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            if (value == localScale || IsGone())
+                return;
+            localScale = value;
+            MarkMoved();
+        }
+    }
+
+    [LuaBound] public Vector3 Position
+    {
+        get
+        {
+            Update();
+            return worldPosition;
+        }
+        set => LocalPosition = Parent == null ? value : Parent.ToLocal(value);
+    }
+
+    [LuaBound] public Quaternion Rotation
+    {
+        get
+        {
+            Update();
+            return worldRotation;
+        }
+        set => LocalRotation = Parent == null ? value : Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * value);
+    }
+
+    [LuaBound] public Vector3 WorldScale
+    {
+        get
+        {
+            Update();
+            return worldScale;
+        }
+    }
+
+    /// <summary>Degrees; what was set reads back exactly, brought into 0 ≤ a &lt; 360.</summary>
+    [LuaBound] public Vector3 LocalEuler
+    {
+        get => localAngles.For(localRotation);
+        set
+        {
+            LocalRotation = Angles.ToRotation(value);
+            localAngles = new SetAngles(Angles.Wrap(value), localRotation);
+        }
+    }
+
+    /// <inheritdoc cref="LocalEuler"/>
+    [LuaBound] public Vector3 Euler
+    {
+        get => Parent == null ? LocalEuler : worldAngles.For(Rotation);
+        set
+        {
+            if (Parent == null)
+            {
+                LocalEuler = value;
+                return;
+            }
+            Rotation = Angles.ToRotation(value);
+            worldAngles = new SetAngles(Angles.Wrap(value), Rotation);
+        }
+    }
+
+    [LuaBound] public Vector3 Right { get => Vector3.Transform(Vector3.UnitX, Rotation); }
+    [LuaBound] public Vector3 Up { get => Vector3.Transform(Vector3.UnitY, Rotation); }
+    [LuaBound] public Vector3 Forward { get => Vector3.Transform(Vector3.UnitZ, Rotation); set => Rotation = Maths.Facing(value); }
+
+    /// <summary>From local points to points in the world, for drawing.</summary>
+    public Matrix4x4 ToWorldMatrix =>
+        Matrix4x4.CreateScale(WorldScale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
+
+    [LuaBound] public void Move(Vector3 by, bool ownAxes) => Position += ownAxes ? Vector3.Transform(by, Rotation) : by;
+
+    [LuaBound] public void LookAt(Vector3 point) => Rotation = Maths.Facing(point - Position);
+
+    [LuaBound] public Vector3 ToWorld(Vector3 point)
+    {
+        Update();
+        return worldPosition + Vector3.Transform(point * worldScale, worldRotation);
+    }
+
+    [LuaBound] public Vector3 ToLocal(Vector3 point)
+    {
+        Update();
+        return Divide(Vector3.Transform(point - worldPosition, Quaternion.Conjugate(worldRotation)), worldScale);
+    }
+
+    /// <summary>All that is local, with the angles as they were set.</summary>
+    internal void TakePlaceOf(Transform other)
+    {
+        (localPosition, localRotation, localScale, localAngles) = (other.localPosition, other.localRotation, other.localScale, other.localAngles);
+        MarkMoved();
+    }
+
+    void MarkMoved()
+    {
+        if (isStale)
+            return;
+        isStale = true;
+        Version++;
+        Moved?.Invoke();
+        foreach (var child in children)
+            child.MarkMoved();
+    }
+
+    /// <summary>World values are worked out when somebody asks, for this object and those above it.</summary>
+    void Update()
+    {
+        if (!isStale)
+            return;
+        isStale = false;
+        if (Parent == null)
+        {
+            (worldPosition, worldRotation, worldScale) = (localPosition, localRotation, localScale);
+            return;
+        }
+        worldPosition = Parent.ToWorld(localPosition);
+        worldRotation = Parent.worldRotation * localRotation;
+        worldScale = Parent.worldScale * localScale;
+    }
 }

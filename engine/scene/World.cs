@@ -95,3 +95,74 @@ public static class World
         return null;
     }
 }
+
+/// <summary>Names and numbers of the layers, which come with the content.</summary>
+public static class Layers
+{
+    static readonly Dictionary<string, int> Numbers = new() { ["Default"] = 0 };
+
+    public static void Set(string name, int number) => Numbers[name] = number is >= 0 and < 32
+        ? number
+        : throw new ArgumentOutOfRangeException(nameof(number), $"Layer {name} has the number {number}; 0 to 31 are possible.");
+
+    /// <summary>Reads lines such as <c>layer Ground 8</c>.</summary>
+    public static void Read(string text, SourceValues values)
+    {
+        foreach (var line in SourceText.Read(text, values))
+        {
+            if (line.Kind != "layer" || line.Plain.Count != 2 || values.Whole(line.Plain[1]) is not (>= 0 and < 32 and int number))
+                values.Report(line.Line, "here stands \"layer NAME NUMBER\", the number from 0 to 31");
+            else
+                Set(line.Plain[0].Value, number);
+        }
+    }
+
+    /// <summary>−1 for a name that does not exist.</summary>
+    public static int Number(string name) => Numbers.GetValueOrDefault(name, -1);
+
+    public static string? NameOf(int number) => Numbers.FirstOrDefault(layer => layer.Value == number).Key;
+
+    /// <summary>The bits of the layers; a missing one has none.</summary>
+    public static int Mask(params ReadOnlySpan<string> names)
+    {
+        int mask = 0;
+        foreach (string name in names)
+        {
+            if (Numbers.TryGetValue(name, out int number))
+                mask |= 1 << number;
+        }
+        return mask;
+    }
+
+    internal static void Reset()
+    {
+        Numbers.Clear();
+        Numbers["Default"] = 0;
+    }
+}
+
+/// <summary>What is marked for destruction at the end of a frame.</summary>
+static class Destruction
+{
+    static readonly List<(EngineObject Object, double Due)> Marked = [];
+
+    public static void Add(EngineObject thing, float after) => Marked.Add((thing, Clock.ExactNow + after));
+
+    public static void Run()
+    {
+        // hooks that run meanwhile may mark more, which is for the next frame
+        int count = Marked.Count, kept = 0;
+        for (int i = 0; i < count && i < Marked.Count; i++)
+        {
+            var mark = Marked[i];
+            if (mark.Due <= Clock.ExactNow + 1e-6)
+                mark.Object.DestroyNow();
+            else
+                Marked[kept++] = mark;
+        }
+        count = Math.Min(count, Marked.Count);
+        Marked.RemoveRange(kept, count - kept);
+    }
+
+    public static void Reset() => Marked.Clear();
+}

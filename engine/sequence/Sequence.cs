@@ -1,3 +1,5 @@
+using Engine.Lua;
+
 namespace Engine;
 
 /// <summary>
@@ -59,3 +61,121 @@ public sealed class Sequence : DataAsset
 
 /// <summary>A clip at its place on the timeline.</summary>
 sealed record SequenceClip(ClipAsset Asset, float Start, float Seconds);
+
+/// <summary>
+/// Plays a sequence on the objects below its own. A run begins with <see cref="Play"/> and ends with <see cref="Stop"/> or by
+/// itself; then <see cref="Time"/> stays at the end until somebody stops it.
+/// </summary>
+[InContent, LuaBound]
+public sealed class SequencePlayer : Component
+{
+    static readonly HookRun Steps = new(static _ => 0, static player => ((SequencePlayer)player).Step());
+
+    readonly List<(SequenceClip Clip, ClipPlay Play)> ahead = [];
+    readonly List<ClipPlay> passed = [];
+    Sequence? sequence;
+    bool isFresh, hasRun;
+
+    /// <summary>Another one in its place ends the run.</summary>
+    public Sequence? Sequence
+    {
+        get => sequence;
+        set
+        {
+            if (sequence == value)
+                return;
+            Stop();
+            sequence = value;
+        }
+    }
+
+    public bool PlayOnEnable { get; set; }
+
+    public double Time { get; private set; }
+    public double Duration => sequence?.Duration ?? 0;
+
+    /// <summary>Not moving on: paused, stopped or at its end.</summary>
+    public bool IsPaused { get; private set; } = true;
+
+    internal static void RunAll() => Steps.Run();
+
+    internal static void Reset() => Steps.Clear();
+
+    /// <summary>Goes on when it is paused, begins anew when it has ended.</summary>
+    public void Play()
+    {
+        if (sequence == null || hasRun && !IsPaused)
+            return;
+        if (!hasRun)
+            Begin();
+        IsPaused = false;
+    }
+
+    public void Pause() => IsPaused = true;
+
+    public void Resume() => Play();
+
+    public void Stop()
+    {
+        EndRun();
+        Time = 0;
+    }
+
+    protected override void OnEnabled()
+    {
+        Steps.Add(this);
+        if (PlayOnEnable)
+            Play();
+    }
+
+    protected override void OnDestroyed() => EndRun();
+
+    protected internal override void OnCopied(Component original, ObjectCopy copy) => sequence = ((SequencePlayer)original).sequence;
+
+    void Begin()
+    {
+        (Time, isFresh, hasRun) = (0, true, true);
+        foreach (var clip in sequence!.Clips)
+            ahead.Add((clip, clip.Asset.MakePlay(this)));
+    }
+
+    void EndRun()
+    {
+        (IsPaused, hasRun) = (true, false);
+        // a play may stop the player, or begin another run
+        ClipPlay[] ending = [.. passed, .. ahead.Select(entry => entry.Play)];
+        ahead.Clear();
+        passed.Clear();
+        foreach (var play in ending)
+            Guard.Run("A clip could not end", static play => play.OnEnd(), play);
+    }
+
+    /// <summary>The first step shows the beginning.</summary>
+    void Step()
+    {
+        if (IsPaused)
+            return;
+        Time = isFresh ? 0 : Math.Min(Time + Clock.Delta, Duration);
+        isFresh = false;
+        for (int i = 0; i < ahead.Count && !IsPaused; i++)
+        {
+            var (clip, play) = ahead[i];
+            float time = (float)Time - clip.Start;
+            if (time < 0)
+                continue;
+            if (time < clip.Seconds)
+            {
+                Guard.Run("A clip failed", static run => run.play.OnFrame(run.time, run.Seconds), (play, time, clip.Seconds));
+                continue;
+            }
+            ahead.RemoveAt(i--);
+            passed.Add(play);
+            Guard.Run("A clip failed", static run => run.play.OnPassed(run.Seconds), (play, clip.Seconds));
+        }
+        if (Time < Duration || IsPaused)
+            return;
+        double end = Time;
+        EndRun();
+        Time = end;
+    }
+}

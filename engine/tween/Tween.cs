@@ -125,3 +125,61 @@ public sealed class Tween
 
     void Set(float part) => Guard.Run("A tween could not set its value", set, part == 1 ? End : start + (End - start) * part);
 }
+
+/// <summary>
+/// The standard curves. Each family is written once, as the curve that starts slowly;
+/// "out" runs it backwards, "in-out" joins the two halves.
+/// </summary>
+public static class Easing
+{
+    public static float At(Ease ease, float part)
+    {
+        part = Math.Clamp(part, 0, 1);
+        if (ease == Ease.Default)
+            ease = Ease.QuadOut;
+        if (ease is Ease.Linear or > Ease.BounceInOut || part is 0 or 1)
+            return part;
+        int number = (int)ease - (int)Ease.SineIn, family = number / 3;
+        return (number % 3) switch
+        {
+            0 => In(family, part),
+            1 => 1 - In(family, 1 - part),
+            _ => part < 0.5f ? In(family, part * 2) / 2 : 1 - In(family, 2 - part * 2) / 2,
+        };
+    }
+
+    static float In(int family, float t) => family switch
+    {
+        0 => 1 - MathF.Cos(t * MathF.PI / 2),
+        1 => t * t,
+        2 => t * t * t,
+        3 => t * t * t * t,
+        4 => t * t * t * t * t,
+        5 => MathF.Pow(2, 10 * (t - 1)),
+        6 => 1 - MathF.Sqrt(1 - t * t),
+        7 => -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f),
+        8 => t * t * (2.70158f * t - 1.70158f),
+        _ => 1 - Bounce(1 - t),
+    };
+
+    static float Bounce(float t)
+    {
+        const float step = 2.75f, height = 7.5625f;
+        return t switch
+        {
+            < 1 / step => height * t * t,
+            < 2 / step => height * (t -= 1.5f / step) * t + 0.75f,
+            < 2.5f / step => height * (t -= 2.25f / step) * t + 0.9375f,
+            _ => height * (t -= 2.625f / step) * t + 0.984375f,
+        };
+    }
+}
+
+/// <summary>The curves of movement; the numbers are those the scripts use.</summary>
+[LuaBound]
+public enum Ease
+{
+    Default, Linear, SineIn, SineOut, SineInOut, QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, CubicInOut,
+    QuartIn, QuartOut, QuartInOut, QuintIn, QuintOut, QuintInOut, ExpoIn, ExpoOut, ExpoInOut, CircIn, CircOut, CircInOut,
+    ElasticIn, ElasticOut, ElasticInOut, BackIn, BackOut, BackInOut, BounceIn, BounceOut, BounceInOut,
+}

@@ -157,3 +157,78 @@ sealed unsafe class SdlSpeaker : ISpeaker
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)]), MethodImpl(MethodImplOptions.AggressiveOptimization)] // as in LuaEntry
     static void Ignore(byte* file, int line, byte* function, int error, byte* text) { }
 }
+
+sealed unsafe class SdlVoice(SdlSpeaker speaker, int channels, int rate) : IVoice
+{
+    SDL_AudioStream* stream;
+    float volume = 1;
+
+    public float Volume
+    {
+        set => SDL_SetAudioStreamGain(stream, volume = value);
+    }
+
+    public float Queued => stream == null ? float.MaxValue : (float)SDL_GetAudioStreamQueued(stream) / sizeof(short) / (channels * rate);
+
+    /// <summary>From now on the device plays it. What was queued for the device before is gone with that one.</summary>
+    public void Bind(SDL_AudioDeviceID device)
+    {
+        var form = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_S16LE, channels = channels, freq = rate };
+        stream = SDL_CreateAudioStream(&form, &form);
+        SDL_SetAudioStreamGain(stream, volume);
+        SDL_BindAudioStream(device, stream);
+    }
+
+    public void Put(ReadOnlySpan<short> samples)
+    {
+        fixed (short* data = samples)
+            SDL_PutAudioStreamData(stream, (nint)data, samples.Length * sizeof(short));
+    }
+
+    public void Dispose()
+    {
+        if (stream != null)
+            speaker.FadeOut(this, stream);
+        stream = null;
+    }
+}
+
+/// <summary>
+/// Keeps what many sounds add up to within what a device can play: loud moments are turned down as a whole, and the sound
+/// comes back over some tenths of a second. Cut off at the top instead, they would crack.
+/// </summary>
+sealed class Limiter
+{
+    const float Ceiling = 0.95f, Recovery = 0.3f;
+
+    /// <summary>Of the one device that is open. It is used on the device's own thread.</summary>
+    static Limiter current = new();
+
+    float peak;
+
+    public void Apply(Span<float> samples, int channels, int rate)
+    {
+        float fall = MathF.Exp(-1 / (Recovery * rate));
+        for (int at = 0; at + channels <= samples.Length; at += channels)
+        {
+            var frame = samples.Slice(at, channels);
+            peak *= fall;
+            foreach (float sample in frame)
+                peak = MathF.Max(peak, MathF.Abs(sample));
+            if (peak <= Ceiling)
+                continue;
+            foreach (ref float sample in frame)
+                sample *= Ceiling / peak;
+        }
+    }
+
+    public static unsafe void Watch(SDL_AudioDeviceID device)
+    {
+        current = new Limiter();
+        SDL3.SDL_SetAudioPostmixCallback(device, &OnMixed, 0);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)]), MethodImpl(MethodImplOptions.AggressiveOptimization)] // as in LuaEntry
+    static unsafe void OnMixed(nint data, SDL_AudioSpec* form, float* samples, int length) =>
+        current.Apply(new Span<float>(samples, length / sizeof(float)), form->channels, form->freq);
+}

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>How the game is started, beside what the engine itself needs.</summary>
 public sealed class GameOptions
 {
-    public EngineOptions Engine { get; } = new() { Title = "青云学校" };
+    public EngineOptions Engine { get; } = new() { Title = "青云学校", Folder = "school" };
 
     /// <summary>Host and port of the login server. Without them it is the one of the server list.</summary>
     public (string Host, int Port)? Server { get; set; }

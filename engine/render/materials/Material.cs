@@ -1,6 +1,10 @@
+using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
 using Engine.Lua;
 
 namespace Engine;
+
+// A look and its settings, by numbers for their names.
 
 /// <summary>A shader with values for its properties. Names of properties are those of the shader, letter for letter.</summary>
 [LuaBound]
@@ -107,4 +111,124 @@ public sealed class Material : EngineObject, ICopiedAsset
     Vector4 Place(string texture) => Get(texture) is { Kind: PropertyKind.Texture } value ? value.Vector : PropertyValue.WholeTexture;
 
     void SetPlace(string texture, Vector4 place) => Values.Set(Get(texture) with { Kind = PropertyKind.Texture, Vector = place });
+}
+
+/// <summary>Values for one renderer that count above those of its materials.</summary>
+[LuaBound]
+public sealed class Overrides
+{
+    internal PropertySet Values { get; } = new();
+
+    public void Set(string property, float value) =>
+        Values.Set(new PropertyValue(PropertyNames.Of(property), PropertyKind.Number, new Vector4(value)));
+
+    public void Set(string property, Colour value) =>
+        Values.Set(new PropertyValue(PropertyNames.Of(property), PropertyKind.Colour, value.ToVector()));
+
+    public void Set(string property, Vector4 value) =>
+        Values.Set(new PropertyValue(PropertyNames.Of(property), PropertyKind.Vector, value));
+
+    public void Set(string property, Texture value) =>
+        Values.Set(new PropertyValue(PropertyNames.Of(property), PropertyKind.Texture, PropertyValue.WholeTexture, value));
+
+    public bool Has(string property) => Values.TryGet(PropertyNames.Of(property), out _);
+
+    public float GetNumber(string property) => Get(property).X;
+
+    public Colour GetColour(string property) => Colour.From(Get(property));
+
+    public Vector4 GetVector(string property) => Get(property);
+
+    public Texture? GetTexture(string property) =>
+        Values.TryGet(PropertyNames.Of(property), out var value) ? value.Texture : null;
+
+    public void Clear() => Values.Clear();
+
+    Vector4 Get(string property) => Values.TryGet(PropertyNames.Of(property), out var value) ? value.Vector : default;
+}
+
+/// <summary>A handful of values, searched from the first: materials have few.</summary>
+sealed class PropertySet
+{
+    readonly List<PropertyValue> values = [];
+
+    public PropertySet() { }
+
+    public PropertySet(PropertySet original)
+    {
+        values.AddRange(original.values);
+        Version = original.Version;
+    }
+
+    /// <summary>Another number after each change.</summary>
+    public int Version { get; private set; } = 1;
+
+    public ReadOnlySpan<PropertyValue> All => CollectionsMarshal.AsSpan(values);
+
+    public bool TryGet(int property, out PropertyValue value)
+    {
+        foreach (ref readonly var candidate in All)
+        {
+            if (candidate.Property == property)
+            {
+                value = candidate;
+                return true;
+            }
+        }
+        value = default;
+        return false;
+    }
+
+    public void Set(in PropertyValue value)
+    {
+        for (int i = 0; i < values.Count; i++)
+        {
+            if (values[i].Property != value.Property)
+                continue;
+            if (values[i] == value)
+                return;
+            values[i] = value;
+            Version++;
+            return;
+        }
+        values.Add(value);
+        Version++;
+    }
+
+    public void Clear()
+    {
+        if (values.Count == 0)
+            return;
+        values.Clear();
+        Version++;
+    }
+}
+
+enum PropertyKind { Number, Colour, Vector, Texture }
+
+/// <summary>One value of a material. A texture also has a scale and an offset of its own, kept in <paramref name="Vector"/>.</summary>
+readonly record struct PropertyValue(int Property, PropertyKind Kind, Vector4 Vector, Texture? Texture = null)
+{
+    public static readonly Vector4 WholeTexture = new(1, 1, 0, 0);
+}
+
+/// <summary>Numbers for the names of material properties, so that drawing compares no text. Those below are used by the engine itself.</summary>
+static class PropertyNames
+{
+    static readonly ConcurrentDictionary<string, int> Numbers = [];
+    static int last;
+
+    public static readonly int
+        Colour = Of("_Color"), MainTexture = Of("_MainTex"), MainPlace = Of("_MainTexScaleOffset"), Cloth = Of("_Cloth"),
+        Grey = Of("_Grey"), Dissolve = Of("_Dissolve"), Flash = Of("_Flash"), Stone = Of("_Stone"), StoneTexture = Of("_ShiHua_Tex"),
+        Alpha = Of("_Alpha"), Behind = Of("_Behind"), Wind = Of("_Wind"), OneSided = Of("_OneSided"),
+        StencilComparison = Of("Stencil Comparison"), StencilMask = Of("Stencil Read Mask"), StencilId = Of("Stencil ID");
+
+    /// <summary>Whether equal models may differ in it and are still drawn together.</summary>
+    public static bool IsOfInstance(int property) => property == Colour || property == MainPlace || property == Cloth || property == Grey
+        || property == Dissolve || property == Flash || property == Stone || property == Alpha;
+
+    public static int Of(string name) => Numbers.GetOrAdd(name, static _ => Interlocked.Increment(ref last));
+
+    public static string NameOf(int property) => Numbers.First(pair => pair.Value == property).Key;
 }

@@ -1,6 +1,10 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Engine.UI;
 
 namespace Engine;
+
+// What a camera sees, as plain data for whoever draws it.
 
 /// <summary>Everything that a camera sees in a frame, sorted for drawing. One is used again for each camera.</summary>
 sealed class ScenePicture
@@ -127,5 +131,118 @@ sealed class ScenePicture
         start = jointCount;
         jointCount += texels;
         return joints.AsSpan(start, texels);
+    }
+}
+
+/// <summary>Full-screen drawing for image effects.</summary>
+public static class Draw
+{
+    internal static IPainter? Painter => App.IsPlaying ? App.Form.Painter : null;
+
+    /// <summary>Draws a whole picture into another, or into the window, through a material. Without one it passes unchanged.</summary>
+    public static void Copy(Texture source, RenderTexture? target, Material? material = null) =>
+        Painter?.Copy(source, target, material?.Shader == null ? null : material);
+}
+
+/// <summary>Copies of one part of a mesh that look alike and are drawn by one call; without a mesh, particles.</summary>
+readonly record struct DrawBatch(Mesh? Mesh, int Part, Material Material, Overrides? Overrides, int First, int Count, float Distance, bool IsSkinned, bool HasHoles, bool HasEffects, int Simpler);
+
+/// <summary>One copy of a model in the picture, as the graphics card reads it; see model.glsl.</summary>
+[StructLayout(LayoutKind.Sequential)]
+struct Instance
+{
+    /// <summary>The columns of the matrix into the world.</summary>
+    public Vector4 X, Y, Z;
+
+    /// <summary>Scale and offset in the texture.</summary>
+    public Vector4 TexturePlace;
+
+    public Colour32 Colour;
+
+    /// <summary>The tint of cloth; its alpha is how grey the whole is.</summary>
+    public Colour32 Cloth;
+
+    /// <summary>How far it is dissolved, flashing, turned to stone.</summary>
+    public Colour32 Effects;
+
+    /// <summary>Of its joints, among those of all figures.</summary>
+    public float Row;
+
+    public void Place(in Matrix4x4 world)
+    {
+        X = new Vector4(world.M11, world.M21, world.M31, world.M41);
+        Y = new Vector4(world.M12, world.M22, world.M32, world.M42);
+        Z = new Vector4(world.M13, world.M23, world.M33, world.M43);
+    }
+
+    public readonly bool HasEffects => Cloth.A != 0 || Effects != default;
+}
+
+/// <summary>One part of a model that is seen, or a cloud of particles.</summary>
+/// <param name="Simpler">For figures so small that fewer triangles do: which of <see cref="Mesh.Simpler"/>, counted from 1.</param>
+readonly record struct PictureItem(Renderer View, int Part, float Distance, int Simpler = 0);
+
+/// <summary>Items with the numbers by which they are sorted. It grows to what a scene needs and stays so.</summary>
+sealed class ItemList
+{
+    ulong[] keys = new ulong[256];
+    PictureItem[] items = new PictureItem[256];
+    int count;
+
+    public ReadOnlySpan<PictureItem> Items => items.AsSpan(0, count);
+    public ReadOnlySpan<ulong> Keys => keys.AsSpan(0, count);
+
+    public void Clear()
+    {
+        // what is gone must not be kept alive
+        Array.Clear(items, 0, count);
+        count = 0;
+    }
+
+    public void Add(ulong key, in PictureItem item)
+    {
+        if (count == keys.Length)
+        {
+            Array.Resize(ref keys, count * 2);
+            Array.Resize(ref items, count * 2);
+        }
+        (keys[count], items[count]) = (key, item);
+        count++;
+    }
+
+    public void Sort() => Array.Sort(keys, items, 0, count);
+}
+
+/// <summary>The space that a camera or the sun sees: six planes, and a point is inside when it lies before all of them.</summary>
+struct Frustum
+{
+    [InlineArray(6)]
+    struct Sides
+    {
+        Vector4 first;
+    }
+
+    Sides planes;
+
+    /// <param name="view">To a picture with x and y from −1 to 1 and depth from 0 to 1.</param>
+    public Frustum(in Matrix4x4 view)
+    {
+        var x = new Vector4(view.M11, view.M21, view.M31, view.M41);
+        var y = new Vector4(view.M12, view.M22, view.M32, view.M42);
+        var z = new Vector4(view.M13, view.M23, view.M33, view.M43);
+        var w = new Vector4(view.M14, view.M24, view.M34, view.M44);
+        (planes[0], planes[1], planes[2], planes[3], planes[4], planes[5]) = (w + x, w - x, w + y, w - y, z, w - z);
+    }
+
+    /// <param name="reach">Half the size of the box.</param>
+    public readonly bool Sees(Vector3 centre, Vector3 reach)
+    {
+        foreach (var plane in (ReadOnlySpan<Vector4>)planes)
+        {
+            var side = new Vector3(plane.X, plane.Y, plane.Z);
+            if (Vector3.Dot(side, centre) + plane.W + Vector3.Dot(Vector3.Abs(side), reach) < 0)
+                return false;
+        }
+        return true;
     }
 }

@@ -105,3 +105,81 @@ public sealed partial class Stage
         _ => null,
     };
 }
+
+/// <summary>What listeners are told.</summary>
+/// <param name="sender">Where it happened first; the listener's own element is <see cref="Listener.Owner"/>.</param>
+[LuaBound]
+public sealed class UIEvent(UIElement? sender, Vector2 position = default, object? data = null)
+{
+    [LuaBound] public UIElement? Sender { get; } = sender;
+
+    /// <summary>In pixels of the screen, from the top left.</summary>
+    [LuaBound] public Vector2 Position { get; } = position;
+
+    /// <summary>The text of a link, or the item of a list.</summary>
+    [LuaBound] public object? Data { get; } = data;
+
+    public bool IsStopped { get; private set; }
+
+    /// <summary>Keeps the event from the elements further out.</summary>
+    [LuaBound] public void Stop() => IsStopped = true;
+}
+
+/// <summary>The keys that a text input knows, beside those that type a character.</summary>
+public enum UIKey { Left, Right, Up, Down, Home, End, Backspace, Delete, Enter, Escape, SelectAll, Copy, Cut, Paste, Next, Previous }
+
+/// <summary>The functions that wait for one kind of event. One that fails is logged, and the others still run.</summary>
+[LuaBound]
+public sealed class Listener
+{
+    // replaced at each change, so that a function may remove itself or others while it is called
+    Delegate[] functions = [];
+
+    public Listener(UIElement? owner)
+    {
+        Owner = owner;
+        Next = owner?.Keep(this);
+    }
+
+    [LuaBound] public UIElement? Owner { get; }
+
+    /// <summary>Another one of the same owner.</summary>
+    internal Listener? Next { get; }
+
+    public bool IsEmpty => functions.Length == 0;
+
+    public void Add(Action function) => functions = [.. functions, function];
+
+    [LuaBound] public void Add(Action<UIEvent> function) => functions = [.. functions, function];
+
+    public void Remove(Action function) => Drop(function);
+
+    [LuaBound] public void Remove(Action<UIEvent> function) => Drop(function);
+
+    [LuaBound] public void Clear() => functions = [];
+
+    public void Call(UIEvent what)
+    {
+        foreach (var function in functions)
+        {
+            try
+            {
+                if (function is Action<UIEvent> informed)
+                    informed(what);
+                else
+                    ((Action)function)();
+            }
+            catch (Exception error)
+            {
+                EngineLog.Failure("A listener of the interface failed", error, Owner?.Name ?? "Stage");
+            }
+        }
+    }
+
+    void Drop(Delegate function)
+    {
+        int index = Array.IndexOf(functions, function);
+        if (index >= 0)
+            functions = [.. functions[..index], .. functions[(index + 1)..]];
+    }
+}

@@ -166,3 +166,87 @@ public static class Packages
         return slash < 0 ? ("", address) : (address[..slash], address[(slash + 1)..]);
     }
 }
+
+/// <summary>What has been read from the files of a package.</summary>
+public sealed class Package(string name)
+{
+    public string Name { get; } = name;
+    public Dictionary<string, ElementTemplate> Components { get; } = [];
+    public Dictionary<string, UITexture> Pictures { get; } = [];
+
+    /// <summary>Everything it mentions by address, to be checked when all packages are there.</summary>
+    public List<PackageReference> References { get; } = [];
+
+    public List<SourceMistake> Mistakes { get; } = [];
+}
+
+/// <summary>A place in a file that mentions something by address.</summary>
+/// <param name="Kind">The kind of component that must lie there, or none for a picture.</param>
+public sealed record PackageReference(string File, int Line, string Address, string? Kind);
+
+/// <summary>
+/// The files of a package: "*.ui" holds a component, "*.pictures" any number of pictures, "*.png" one, "look.txt" colours and
+/// styles. In a bundle they lie in a folder of the package's name.
+/// </summary>
+public sealed record PackageSource(string Name, IReadOnlyDictionary<string, string> Texts)
+{
+    public IReadOnlyDictionary<string, byte[]> Pictures { get; private init; } = new Dictionary<string, byte[]>();
+
+    /// <summary>Reads a folder; the look lies beside it, as all packages share it.</summary>
+    public static PackageSource FromFolder(string folder)
+    {
+        string look = Path.Combine(folder, "..", Look.FileName);
+        var files = Directory.EnumerateFiles(folder).Append(look).Where(File.Exists);
+        return From(Path.GetFileName(folder), files, File.ReadAllBytes);
+    }
+
+    /// <summary>Nothing when the bundle has no package, or none in this folder.</summary>
+    public static PackageSource? FromBundle(Bundle bundle, string? folder = null)
+    {
+        folder ??= Path.GetDirectoryName(bundle.FileNames.FirstOrDefault(IsText));
+        string[] files = [.. bundle.FileNames.Where(file => string.Equals(Path.GetDirectoryName(file), folder, StringComparison.OrdinalIgnoreCase))];
+        // the folder's own spelling counts, whatever was asked for
+        return Array.Exists(files, IsText) ? From(Path.GetFileName(Path.GetDirectoryName(files[0])!), files, file => bundle.ReadFile(file)!) : null;
+    }
+
+    static bool IsText(string file) => Path.GetExtension(file) is ".ui" or ".pictures";
+
+    static PackageSource From(string name, IEnumerable<string> paths, Func<string, byte[]> read)
+    {
+        var (texts, pictures) = (new Dictionary<string, string>(), new Dictionary<string, byte[]>());
+        foreach (string path in paths)
+        {
+            string file = Path.GetFileName(path);
+            if (IsText(file) || file == Look.FileName)
+                texts[file] = Files.ToText(read(path));
+            else if (Path.GetExtension(file) == ".png")
+                pictures[file] = read(path);
+        }
+        return new PackageSource(name, texts) { Pictures = pictures };
+    }
+}
+
+/// <summary>
+/// Names that all packages share, from "look.txt": <c>colour ink #1c1311</c>, and <c>style caption font=20 …</c>
+/// for settings that belong together.
+/// </summary>
+public sealed class Look
+{
+    public const string FileName = "look.txt";
+
+    public Dictionary<string, Colour32> Colours { get; } = [];
+    public Dictionary<string, List<SourceWord>> Styles { get; } = [];
+
+    internal void Read(string text, ValueReader values)
+    {
+        foreach (var node in SourceText.Read(text, values))
+        {
+            if (node.Kind == "colour" && node.Plain.Count == 2)
+                Colours[node.Plain[0].Value] = values.Colour(node.Plain[1]);
+            else if (node.Kind == "style" && node.Plain.Count == 1)
+                Styles[node.Plain[0].Value] = node.Pairs;
+            else
+                values.Report(node.Line, "expected: colour name #rrggbb, or style name setting=value …");
+        }
+    }
+}

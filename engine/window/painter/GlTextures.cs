@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 
@@ -174,4 +175,43 @@ sealed unsafe class GlTextures
         list.Add(texture);
         return list.Count - 1;
     }
+}
+
+/// <summary>What the graphics card keeps of a texture. One that is drawn into also has framebuffers.</summary>
+sealed class GlTexture(uint name, int width, int height)
+{
+    public uint Name { get; } = name;
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+
+    /// <summary>Of the pixels that were last uploaded.</summary>
+    public int Version { get; set; }
+
+    /// <summary>The picture it shows, unless somebody else looks after it.</summary>
+    public WeakReference<Texture>? Owner { get; set; }
+
+    public GlTarget? Target { get; set; }
+
+    /// <summary>Where its picture is drawn with several points a pixel.</summary>
+    public GlTarget? Sampled;
+}
+
+/// <summary>
+/// The time that a frame has for bringing meshes and pictures to the graphics card: what is left over comes with the next
+/// frames, and the game doesn't stall. With a fixed clock there is no limit, so that runs are equal.
+/// </summary>
+sealed class UploadBudget(bool unlimited)
+{
+    static readonly long Most = Stopwatch.Frequency * 6 / 1000;
+
+    long spent, begun;
+    bool isHidden;
+
+    public bool IsSpent => !unlimited && !isHidden && spent > Most;
+
+    public void BeginFrame(bool isHidden) => (this.isHidden, spent) = (isHidden, 0);
+
+    public void Begin() => begun = Stopwatch.GetTimestamp();
+
+    public void End() => spent += Stopwatch.GetTimestamp() - begun;
 }
