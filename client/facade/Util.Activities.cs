@@ -8,6 +8,9 @@ static partial class Util
     /// <summary>Above it the ids begin that teams get when they are founded.</summary>
     const int LastReservedTeam = 110;
 
+    /// <summary>The object that carries whom the scripts have dismissed.</summary>
+    internal const string Dismissed = "Dismissed";
+
     [LuaBound]
     public static void StartPlayerSpecAI(string uuid, sbyte aiType, bool isShow, bool isLoopAI, bool isUpdateRemote) =>
         People.Find(uuid)?.StartPlayerSpecAI((E_AIType)aiType, isShow, isLoopAI, isUpdateRemote);
@@ -103,7 +106,7 @@ static partial class Util
         }
     }
 
-    /// <summary>Forgets doormen, ghosts or visitors, who stop where they are and go with the scene.</summary>
+    /// <summary>Forgets doormen, ghosts or visitors, who stop where they are and go with the scene, or when another school takes its place.</summary>
     /// <param name="isRemoveAllSame">False: only the first.</param>
     [LuaBound]
     public static void RemoveOtherPlayerByType(sbyte unitType, bool isRemoveAllSame)
@@ -117,7 +120,7 @@ static partial class Util
             others.Remove(uid);
             // whoever rides is on his way out; the others would outlive the scene
             if (person.Transform.Parent == null)
-                person.Transform.SetParent(new SceneObject("Dismissed").Transform);
+                person.Transform.SetParent((World.Find(Dismissed) ?? new SceneObject(Dismissed)).Transform);
             if (!isRemoveAllSame)
                 return;
         }

@@ -81,6 +81,30 @@ public sealed class OutingTests : IDisposable
         IsHome();
     }
 
+    /// <summary>From the middle of the editor into a dungeon, out of which the key alone leads.</summary>
+    [Fact]
+    public void He_comes_back_to_what_he_has_moved_and_to_everybody()
+    {
+        string[] people = People();
+        school.TakeUp("b2");
+        school.Drag(PlayedSchool.Pixel("b2"), PlayedSchool.Pixel(42376));
+        school.ClickMenu("btnSure");
+        Lua("Dungeon.Start(401, { 'c6', 'c7' })");
+        for (int i = 0; i < 60 && PlayedGame.UI("Battle/Main") == null; i++)
+            school.Pass(1);
+        for (int i = 0; i < 60 && PlayedGame.UI("MainPanel/Main") == null; i++)
+        {
+            Escape();
+            school.Pass(1);
+        }
+        school.Pass(5);
+        school.Agree();
+        Assert.Contains("b2 10301 42376 0", PlayedSchool.Known());
+        Assert.Equal(people, People());
+
+        static string[] People() => [.. World.All<PlayerUnitCtrl>().Select(person => $"{person.UnitType}").Where(kind => kind != "OutPlayer").Order()];
+    }
+
     /// <summary>The server answers only after three seconds.</summary>
     void Ask(string setOut)
     {

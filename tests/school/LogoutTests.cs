@@ -75,8 +75,10 @@ public class LogoutTests
         Assert.Empty(school.Game.Errors);
     }
 
-    [Fact]
-    public void Whom_the_scripts_have_dismissed_stays_in_the_school_that_was_left()
+    [Theory]
+    [InlineData("School.Leave('')")]
+    [InlineData("Util.PayavisitRobotSchool({}, {}, 0)")]
+    public void Whom_the_scripts_have_dismissed_stays_in_the_school_that_was_left(string wayOut)
     {
         using var school = new PlayedSchool();
         school.Enter();
@@ -85,8 +87,8 @@ public class LogoutTests
         school.Game.RunUntil(() => PlayedSchool.Objects.GetOtherPlayerGoDict().TryGetValue("g", out ghost) && ghost.Get<PlayerUnitCtrl>()!.modelTran != null);
         Util.RemoveOtherPlayerByType((sbyte)E_UnitType.Ghost, true);
         Assert.True(ghost.IsAlive());
-        LuaHelper.GetLuaManager()!.Lua!.Run("School.Leave('')");
-        school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null && !ghost.IsAlive());
+        LuaHelper.GetLuaManager()!.Lua!.Run(wayOut);
+        school.Game.RunUntil(() => !ghost.IsAlive());
     }
 
     /// <summary>By the button, or in the middle of something, as when another game logs in with the account.</summary>

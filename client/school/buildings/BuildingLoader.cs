@@ -101,13 +101,13 @@ public sealed class BuildingLoader : SingletonClass<BuildingLoader>
 
     /// <summary>
     /// The player may have left the school, visit another, or have chosen another building since the load began. While he watches a
-    /// story there is nothing that he could place.
+    /// story or is on his way elsewhere there is nothing that he could place.
     /// </summary>
     static bool IsWanted(BuildData build, bool wasKept, bool isFromBox) =>
         build.isPayavisit
         || Scene.IsInOwnSchool && (!wasKept || IsKept(build)) && Buildings.Instance.Find(build.uid) == null
             && build.isStorage == isFromBox && !IsHiddenByTemplate(build)
-            && !(Scene.isInStory && (isFromBox || build.buildState == BuildState.Prepare));
+            && !((Scene.isInStory || Scene.IsLoadingScene) && (isFromBox || build.buildState == BuildState.Prepare));
 
     /// <summary>A layout template shows decorations of its own in place of the player's.</summary>
     static bool IsHiddenByTemplate(BuildData build) =>

@@ -33,6 +33,7 @@ public sealed class SchoolVisit : SingletonClass<SchoolVisit>
         }
         Buildings.Instance.TakeDownOwn();
         BuildingNpcs.Instance.Remove();
+        World.Find(Util.Dismissed)?.DestroyNow();
         LockedAreas.Instance.HideAllLockUnopenArea();
         HeadBuildInfoMgr.Instance.RemoveAllHeadInfo();
         HeadUnitInfoMgr.Instance.RemoveAllHeadInfo();

@@ -19,20 +19,18 @@ function Game.StartSpawnDoorman() Util.SpawnDoormanGatherMat(mine, doorman, Data
 
 function Guests.Place() Util.LoadSpecNpc { gatekeeper } end
 
-local login      -- the one for which they have been asked in
+local invited      -- the latest time
 
 local function letVisitorsIn()
-  local mine = login
-  while login == mine do
+  local mine = invited
+  while invited == mine do
     Util.SpawnOutDiscipleBuyXXS(buyers, most)
     Wait(pause)
   end
 end
 
--- Once for each login: they stay while the player is elsewhere.
 function Guests.Invite()
-  if login then return end
-  login = {}
+  invited = {}
   Game.StartSpawnDoorman()
   Util.SpawnGhostPlayer(ghost)
   StartRoutine(letVisitorsIn)
@@ -42,4 +40,4 @@ end
 Events.Add('SchoolSeen', function(isSeen)
   if isSeen then Guests.Place() end
 end)
-Events.Add('SchoolLeft', function() login = nil end)
+Events.Add('SchoolLeft', function() invited = nil end)

@@ -83,8 +83,9 @@ end
 
 -- The way out, for every button that leads back and for the key. Tells whether there is one. A scene that is on its way comes first.
 function Outing.Back()
-  if here and not scenes().isCutScene then here.back() end
-  return here ~= nil or scenes().isCutScene
+  if scenes().isCutScene or not here then return scenes().isCutScene end
+  here.back()
+  return true
 end
 
 -- Calls later, unless something else has begun by then.

@@ -31,7 +31,6 @@ function School.Show()
   Util.RemoveInitSceneUI()
   if CameraController.Instance then CameraController.Instance.followOffset = viewOffset end
   MainPanel.Open()
-  Guests.Invite()
   Areas.Show()
   Events.Send('SchoolEntered')
 end
@@ -44,17 +43,23 @@ local function watchLoad()
   end)
 end
 
+-- The scene has been loaded anew, and everybody in it has gone.
+local function arrive()
+  School.Show()
+  Guests.Invite()
+end
+
 function School.ComeHome()
   isStanding = false
   watchLoad()
-  LuaHelper.GetSceneManager():LoadScene(mainScene, School.Show, true)
+  LuaHelper.GetSceneManager():LoadScene(mainScene, arrive, true)
 end
 
 -- The host has come back by itself: there was no way to where the player wanted to go.
 local function onScene(scene, previous)
   if not isStanding or scene ~= mainScene or previous == mainScene then return end
   Tip.Show('前路不通，队伍折返')
-  School.Show()
+  arrive()
 end
 
 local function enter()
