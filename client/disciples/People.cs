@@ -15,6 +15,11 @@ sealed class People : SingletonClass<People>
     /// <summary>Doormen, ghosts and visitors.</summary>
     public readonly Dictionary<string, SceneObject> Others = [];
 
+    SceneObject? group;
+
+    /// <summary>Holds the own disciples and outlives the scenes.</summary>
+    public SceneObject Group => GameUtil.LastingRoot(ref group, GameConst.PlayerGoGroupTag);
+
     /// <summary>Somebody's model is on its way, and the others wait.</summary>
     public bool IsLoading { get; set; }
 
@@ -77,9 +82,19 @@ sealed class People : SingletonClass<People>
         });
     }
 
+    /// <summary>A logout: nobody is left.</summary>
+    public void Forget()
+    {
+        foreach (string uid in Disciples.Keys)
+            Find(uid)?.ClearAllData();
+        group.OrNull()?.DestroyNow();
+        Disciples.Clear();
+        GameUtil.DestroyAll(Others);
+    }
+
     static SceneObject Make(PlayerData record, string name, bool isOwn)
     {
-        var person = new SceneObject(name, isOwn ? LuaHelper.GetObjectManager()!.GetPlayerGoGroup().Transform : null);
+        var person = new SceneObject(name, isOwn ? Instance.Group.Transform : null);
         if (!isOwn)
             person.KeepAcrossScenes();
         var unit = person.Add<PlayerUnitCtrl>();

@@ -85,7 +85,7 @@ static class PersonModel
         if (ModelRow.Find(modelId) is { } row)
             ModelLoad.Start(row.Name, isWanted: () => true, missing: () => callback(null), arrived: mount =>
             {
-                PutBelow(LuaHelper.GetObjectManager()!.GetPlayerGoGroup().Transform, mount, mount.Layer);
+                PutBelow(People.Instance.Group.Transform, mount, mount.Layer);
                 mount.Name = row.Name;
                 callback(mount);
             });

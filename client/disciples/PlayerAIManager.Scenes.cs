@@ -17,7 +17,7 @@ sealed partial class PlayerAIManager
             team.Ask(team is { isReqCreateReality: true, isReality: true });
         bool isVisit = SceneMgr.isInOtherSchoolScene;
         if (!isVisit)
-            Util.SetGoGroupActive(ObjectMgr.GetPlayerGoGroup(), true);
+            Util.SetGoGroupActive(People.Instance.Group, true);
         StartAllBNUpdate();
         foreach (var unit in Units(People.Instance.Disciples))
         {
@@ -47,7 +47,7 @@ sealed partial class PlayerAIManager
                 unit.modelTran?.Object.DestroyNow();
             else
                 unit.ShowModel(false);
-            if (!unit.isRiding || unit.Transform.Parent == ObjectMgr.GetPlayerGoGroup().Transform)
+            if (!unit.isRiding || unit.Transform.Parent == People.Instance.Group.Transform)
                 continue;
             unit.DestroyRide();
             unit.Transform.LocalPosition = unit.rideTargetPos;

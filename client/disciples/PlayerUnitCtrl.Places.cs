@@ -27,7 +27,7 @@ public sealed partial class PlayerUnitCtrl
     {
         if (CacheTransform is not { } me)
             return;
-        var group = Objects.GetPlayerGoGroup().Transform;
+        var group = People.Instance.Group.Transform;
         me.Position = me.IsBelow(group) ? group.ToWorld(place) : place;
     }
 

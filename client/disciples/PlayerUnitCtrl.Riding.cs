@@ -62,7 +62,7 @@ public sealed partial class PlayerUnitCtrl
     public void DestroyRide()
     {
         if (CacheTransform is { } me)
-            ride.GetOff(me, Objects.GetPlayerGoGroup().Transform);
+            ride.GetOff(me, People.Instance.Group.Transform);
     }
 
     /// <summary>A visitor rides home.</summary>
@@ -104,7 +104,7 @@ public sealed partial class PlayerUnitCtrl
             return;
         }
         ShowHead();
-        ride.GetOn(found ?? new SceneObject("EmptyRide", Objects.GetPlayerGoGroup().Transform), me, model, rideTargetPos, () =>
+        ride.GetOn(found ?? new SceneObject("EmptyRide", People.Instance.Group.Transform), me, model, rideTargetPos, () =>
         {
             if (this.IsAlive())
                 OnRideMoveEnd(true);

@@ -61,8 +61,6 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
 
     static SceneManager Scene => LuaHelper.GetSceneManager()!;
 
-    static ObjectManager Objects => LuaHelper.GetObjectManager()!;
-
     static PlayerAIManager Minds => LuaHelper.GetPlayerAIManager()!;
 
     static HeadUnitInfoMgr Heads => HeadUnitInfoMgr.Instance;

@@ -37,7 +37,7 @@ public static partial class Util
             if (FindChild(playerTran, "Model", true) is { } model)
                 model.LocalPosition = Vector3.Zero;
             mount.SetActive(true);
-            mount.Transform.SetParent((groupGo.OrNull() ?? LuaHelper.GetObjectManager()!.GetPlayerGoGroup()).Transform, keepWorld: false);
+            mount.Transform.SetParent((groupGo.OrNull() ?? People.Instance.Group).Transform, keepWorld: false);
             mount.Transform.Position = mountPos;
             Seat(mount, playerTran);
             PrepareRide(mount, playerTran.Object.Get<PlayerCombatCtrl>(), rideTargetPos, moveSpeed, destionGridIndex, targetRot, isStartMove);

@@ -19,7 +19,7 @@ sealed partial class SceneManager
         EndRecruPlayerStory();
         SetRecruPlayerCamera();
         m_tempRecruStoryGo = [];
-        ObjectMgr.BLoadPlayer = isInRecruitStory = true;
+        People.Instance.IsLoading = isInRecruitStory = true;
         string range = DataTableMgr.GetValueByField(TalkParameter, "ServerParameter", "szValue") as string ?? "";
         if (DrawTalk(range, out int textId) is not { } talk)
         {
@@ -41,7 +41,7 @@ sealed partial class SceneManager
         isInRecruitStory = false;
         if (m_tempRecruStoryGo == null)
             return;
-        ObjectMgr.BLoadPlayer = false;
+        People.Instance.IsLoading = false;
         StopRoutine(recruitEnd);
         foreach (var recruit in m_tempRecruStoryGo)
             recruit.DestroyNow();

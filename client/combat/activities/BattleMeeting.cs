@@ -28,7 +28,7 @@ public static class BattleMeeting
         }
         QVGlobalData.Instance.TrackTeamId = team.teamId;
         var scene = LuaHelper.GetSceneManager()!;
-        Util.SetGoGroupActive(LuaHelper.GetObjectManager()!.GetPlayerGoGroup(), false);
+        Util.SetGoGroupActive(People.Instance.Group, false);
         Buildings.Instance.PresentGroup?.SetActive(false);
         (scene.prevSceneID, scene.sceneID) = (scene.sceneID, MeetingScene);
         Util.CallMethod("Game.ShowStartFightingPanel", MeetingScene);

@@ -10,6 +10,9 @@ public sealed partial class ObjectManager
     [LuaHidden]
     public Dictionary<string, SceneObject> GetPlayerGos() => People.Instance.Disciples;
 
+    /// <summary>Holds the own disciples and outlives the scenes.</summary>
+    public SceneObject GetPlayerGoGroup() => People.Instance.Group;
+
     /// <summary>Doormen, ghosts and visitors.</summary>
     public Dictionary<string, SceneObject> GetOtherPlayerGoDict() => People.Instance.Others;
 

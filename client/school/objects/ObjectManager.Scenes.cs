@@ -55,7 +55,7 @@ public sealed partial class ObjectManager
 
     void OnManualBackMainScene(int _preSceneID, int changeSceneID)
     {
-        Util.SetGoGroupActive(GetPlayerGoGroup(), true);
+        Util.SetGoGroupActive(People.Instance.Group, true);
         Buildings.Instance.PresentGroup?.SetActive(true);
         CameraController.Instance?.ResetForceFollowInfo();
         CameraController.Instance?.DisableDebugCamera(-1);
@@ -63,7 +63,7 @@ public sealed partial class ObjectManager
 
     void OnStartNewbieStory(int storyID)
     {
-        GetPlayerGoGroup();
+        _ = People.Instance.Group; // made before the story begins
         HeadUnitInfoMgr.Instance.HideRoot();
         HeadBuildInfoMgr.Instance.HideRoot();
         PlayerAIMgr.StopAllBNUpdate();
@@ -80,14 +80,10 @@ public sealed partial class ObjectManager
         bCanLoadModel = isBuildLayoutMode = false;
         LockedAreas.Instance.Forget();
         RoutineRunner.KillAll();
-        foreach (string uid in People.Instance.Disciples.Keys)
-            People.Find(uid)?.ClearAllData();
         if (GridManager.IsInstance())
             GridManager.Instance.EndBuildEditor();
-        m_playerGoGroup.OrNull()?.DestroyNow();
+        People.Instance.Forget();
         Buildings.Instance.DestroyGroup();
-        People.Instance.Disciples.Clear();
-        GameUtil.DestroyAll(People.Instance.Others);
         SchoolVisit.Instance.Forget();
         NewBuilding.Instance.Forget();
         BuildingLoader.Instance.ResetFree();

@@ -13,11 +13,7 @@ namespace Client;
 public sealed partial class ObjectManager : Manager
 {
     readonly Listeners listeners = new();
-    SceneObject? m_playerGoGroup;
     bool bCanLoadModel;
-
-    /// <summary>Holds the own disciples and outlives the scenes.</summary>
-    public SceneObject GetPlayerGoGroup() => GameUtil.LastingRoot(ref m_playerGoGroup, GameConst.PlayerGoGroupTag);
 
     public override void MonoUpdate()
     {

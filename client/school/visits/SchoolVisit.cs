@@ -20,7 +20,7 @@ public sealed class SchoolVisit : SingletonClass<SchoolVisit>
             DeletePayavisitData(false); // the player goes on from one school to the next
         // the one whom the camera follows is about to be parked far out
         CameraController.Instance?.ResetForceFollowInfo();
-        Util.SetGoGroupActive(Objects.GetPlayerGoGroup(), false);
+        Util.SetGoGroupActive(People.Instance.Group, false);
         LuaHelper.GetSpawnerManager()!.specNpcGroup.OrNull()?.SetActive(false);
         ActivityMgr.Instance.ClearImmBanquestMember(true);
         LuaHelper.GetPlayerAIManager()!.StopSceneAllAI(false);
@@ -61,7 +61,7 @@ public sealed class SchoolVisit : SingletonClass<SchoolVisit>
         People.Instance.IsLoading = false;
         DeletePayavisitData(true);
         CheckAllNpcInfo(true);
-        Util.SetGoGroupActive(Objects.GetPlayerGoGroup(), true);
+        Util.SetGoGroupActive(People.Instance.Group, true);
         LuaHelper.GetPlayerAIManager()!.StartSceneAllAI(true);
         if (hasReconnectedAway)
             OnReConnectingSuccess();
