@@ -94,11 +94,10 @@ build() {
     ! $ahead || touch build/built
 }
 
-# Builds what the game needs, when a source is newer than the last build. The practice server has some of the tables in it.
+# Builds what the game needs, when a source is newer than the last build.
 build_game() {
     if [ -e build/built ] && [ -e tools/bin/Release/net10.0/Tools.dll ] && [ -e practice/bin/Release/net10.0/Practice.dll ]; then
-        [ -n "$(find Directory.Build.* $game_folders content/tables \
-            \( -name bin -o -name obj \) -prune -o -newer build/built -print -quit)" ] || return 0
+        [ -n "$(find Directory.Build.* $game_folders \( -name bin -o -name obj \) -prune -o -newer build/built -print -quit)" ] || return 0
     fi
     build tools/Tools.csproj practice/Practice.csproj
 }

@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Practice;
 
 /// <summary>The cells on which schools are built, numbered from 1.</summary>
@@ -12,9 +10,8 @@ static class Ground
     /// <summary>As the game itself finds out.</summary>
     static int Count()
     {
-        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream("mg101")!;
         var values = new SourceValues("mg101.data", []);
-        var grid = SourceText.Read(new StreamReader(stream).ReadToEnd(), values)[0];
+        var grid = SourceText.Read(ContentFiles.Read("data/grids/mg101.data"), values)[0];
         var size = values.Triple(grid.Take("renderTo")!.Value) - values.Triple(grid.Take("renderFrom")!.Value);
         return (int)size.X * (int)size.Z;
     }

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Reflection;
 using Engine.Lua;
 
 namespace Practice;
@@ -23,9 +22,16 @@ static class Tables
     static Dictionary<uint, Dictionary<string, object?>> Read(string name)
     {
         using var host = new LuaHost();
-        using var stream = Assembly.GetExecutingAssembly().GetManifestResourceStream(name)!;
-        using var table = (LuaTable)host.Run(new StreamReader(stream).ReadToEnd(), "=" + name)![0]!;
-        return table.Pairs().ToDictionary(pair => Convert.ToUInt32(pair.Key), pair => Fields((LuaTable)pair.Value!));
+        string file = $"tables/{name}.lua";
+        try
+        {
+            using var table = host.Run(ContentFiles.Read(file), "=" + file) is [LuaTable rows, ..] ? rows : throw new InvalidDataException($"{file} gives no table");
+            return table.Pairs().ToDictionary(pair => Convert.ToUInt32(pair.Key), pair => Fields((LuaTable)pair.Value!));
+        }
+        catch (LuaException error)
+        {
+            throw new InvalidDataException($"The game's tables cannot be read: {error.Message}", error);
+        }
     }
 
     /// <summary>What lies in tables of its own is called "list.1.field".</summary>

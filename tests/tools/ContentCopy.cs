@@ -1,17 +1,20 @@
 namespace Tests.Tools;
 
-/// <summary>The content of the game in a folder where it can be broken. Music and paths would only take time.</summary>
+/// <summary>The content of the game in a folder where it can be broken. Music is a single note there, and paths are left out: they would only take time.</summary>
 public sealed class ContentCopy : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("content-").FullName;
 
     public ContentCopy()
     {
-        foreach (string file in Directory.EnumerateFiles(Repository.Content, "*", SearchOption.AllDirectories).Where(file => !(file.EndsWith(".sound") || file.EndsWith(".paths"))))
+        foreach (string file in Directory.EnumerateFiles(Repository.Content, "*", SearchOption.AllDirectories).Where(file => !file.EndsWith(".paths")))
         {
             string copy = Path.Combine(Content, Path.GetRelativePath(Repository.Content, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.Copy(file, copy);
+            if (file.EndsWith(".sound"))
+                File.WriteAllText(copy, "sound beat=1\n  phrase a \"1\"\n  flute play=a");
+            else
+                File.Copy(file, copy);
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Engine.UI;
 
 namespace Tools;
 
@@ -40,6 +41,19 @@ sealed class GameContent
     /// <summary>All words of the interface's parts, the names of their elements among them.</summary>
     public HashSet<string> ElementNames => field ??= [.. Sources.In("interface").Where(file => file.Name.EndsWith(".ui", StringComparison.Ordinal))
         .SelectMany(file => Regex.Matches(file.File.Text, @"[\w-]+")).Select(word => word.Value)];
+
+    public IReadOnlyList<SourceMistake> InterfaceMistakes => field ??= ReadInterface();
+
+    /// <summary>Whether a component or a picture of the interface has that address, "Package/Item".</summary>
+    public bool HasAddress(string address) => InterfaceMistakes != null && address.Split('/') is [var package, var item] && Packages.AddressOf(package, item) != null;
+
+    /// <summary>All lines of the files with an ending, also those below others. Packing tells what is wrong with them.</summary>
+    public IEnumerable<(SourceFile File, SourceNode Line)> LinesOf(string ending) =>
+        from file in Sources.All
+        where file.Path.EndsWith(ending, StringComparison.Ordinal)
+        from root in SourceText.Read(file.Text, new SourceValues(file.Path, []))
+        from line in WithChildren(root)
+        select (file, line);
 
     public string PathOf(SourceFile file) => $"{Sources.Root}/{file.Path}";
 
@@ -84,6 +98,22 @@ sealed class GameContent
     }
 
     public static int LineOf(string text, int index) => text.AsSpan(0, index).Count('\n') + 1;
+
+    static IEnumerable<SourceNode> WithChildren(SourceNode line) => line.Children.SelectMany(WithChildren).Prepend(line);
+
+    List<SourceMistake> ReadInterface()
+    {
+        var mistakes = new List<SourceMistake>();
+        string root = $"{Sources.Root}/interface";
+        foreach (string folder in Directory.Exists(root) ? Directory.EnumerateDirectories(root) : [])
+        {
+            var source = PackageSource.FromFolder(folder);
+            mistakes.AddRange(PackageReader.Read(source).Mistakes);
+            Packages.Add(source);
+        }
+        mistakes.AddRange(Packages.FindMissing());
+        return mistakes.ConvertAll(mistake => mistake with { File = $"{root}/{mistake.File}" });
+    }
 
     Ground? ReadGround() => Sources.Find("scenes/m101/ground.model") is { } file
         ? ModelFiles.Read(file.Text, new ContentValues(file.Path, []), []) as Ground : null;

@@ -28,10 +28,10 @@ sealed class TableFields : Check
                 values.Report(line.Line, "expected: table NAME, of a table that can be read");
                 continue;
             }
-            int from = line.Take("from") is { } first ? values.Whole(first) : 0;
+            int from = line.Take("from") is { } first ? values.Whole(first) : 0, to = line.Take("to") is { } last ? values.Whole(last) : int.MaxValue;
             foreach (var rule in line.Children.Select(child => Described<FieldRule>.Read(child, values)?.With(child)).OfType<FieldRule>())
             {
-                foreach (var (id, row) in table.Rows.Where(row => row.Key >= from))
+                foreach (var (id, row) in table.Rows.Where(row => row.Key >= from && row.Key <= to))
                 {
                     foreach (string mistake in rule.Look(row, content))
                         found.Add(new SourceMistake(table.File, table.Lines.GetValueOrDefault(id, 1), $"row {id}: {mistake}"));

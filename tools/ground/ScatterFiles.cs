@@ -17,6 +17,8 @@ static class ScatterFiles
         if (roots.Count != 1 || roots[0].Kind != "scatter")
             values.Report(1, "expected first: scatter");
         var areas = roots.SelectMany(root => root.Children).Select(line => (Line: line, Area: Described<ScatterArea>.Read(line, values))).ToList();
+        foreach (var word in areas.Where(area => area.Area is Grow).SelectMany(area => area.Line.Plain))
+            values.References.Add(new AssetReference(typeof(SceneObject), word.Value, values.File, word.Line));
         Keep[] free = [.. areas.Select(area => area.Area).OfType<Keep>()];
         template.Line($"object {template.Name}", () =>
         {

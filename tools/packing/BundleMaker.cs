@@ -15,13 +15,16 @@ static class BundleMaker
         foreach (var (name, source) in plan.Sources)
         {
             var values = new ContentValues($"{root}/{source.Path}", mistakes);
+            var references = new List<AssetReference>();
             foreach (var (entry, bytes) in Make(name, source, plan, values))
             {
                 if (!files.TryAdd(entry, bytes))
                     values.Report(1, $"{plan.File} holds two files \"{entry}\"");
-                foreach (var asset in Look(entry, bytes, values.File, mistakes))
-                    wants.TryAdd($"{asset.Type.Name} {asset.Name}", $"{asset.File}:{asset.Line}");
+                references.AddRange(Look(entry, bytes, values.File, mistakes));
             }
+            // where the author has named something counts before what was made of it
+            foreach (var asset in values.References.Concat(references))
+                wants.TryAdd($"{asset.Type.Name} {asset.Name}", $"{asset.File}:{asset.Line}");
         }
 
         byte[] packed = BundleFormat.Write(plan.Head == "" ? "" : BuildSettings.Identifier, files);

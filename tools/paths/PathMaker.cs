@@ -12,8 +12,11 @@ static class PathMaker
         if (isOwn)
             App.Start(new EngineOptions { Form = RunForm.Headless, Packaged = Path.GetTempPath() });
         var open = bundles.Select(file => Bundle.Open(file, GameConst.packetNameDataLen)).OfType<Bundle>().ToList();
+        bool isHeard = EngineLog.Enabled;
+        EngineLog.Enabled = false; // the packer has told already, with their lines, of things that the scene lacks
         Scenes.Load(plan.Scene, additive: true);
         App.RunFrames(2);
+        EngineLog.Enabled = isHeard;
 
         int columns = (int)((plan.To.X - plan.From.X) / plan.Cell) + 1, rows = (int)((plan.To.Y - plan.From.Y) / plan.Cell) + 1;
         var heights = Measure(plan, columns, rows);

@@ -12,6 +12,8 @@ sealed class PackedContent
             .Select(file => Bundle.Open(file, offset)).OfType<Bundle>()];
     }
 
+    public IEnumerable<string> Scenes => bundles.SelectMany(bundle => bundle.SceneNames).Order(StringComparer.Ordinal);
+
     /// <summary>Object templates of the bundles whose file names begin so.</summary>
     public IEnumerable<SceneObject> Templates(string start) => bundles.Where(bundle => bundle.Path.StartsWith(start, StringComparison.Ordinal))
         .SelectMany(bundle => bundle.FileNames.Where(file => file.EndsWith(".object", StringComparison.Ordinal)).Select(file => bundle.Load<SceneObject>(file[..^7])))

@@ -6,12 +6,16 @@ local sword, stone = 3002, 3001
 local riskScene, leastStrength = 301, 11
 local lost = 40101                             -- the first of three texts
 local afterAdventure = { 3, 4 }                -- dance, then practise
-local danceTalk = 203
 
 local names = {
   [1] = '打坐', [2] = '看风景', [3] = '跳舞', [4] = '练剑', [5] = '去炼器坊买剑', [6] = '散步', [7] = '读书', [8] = '下山历练',
   [12] = '去百机堂卖东西', [13] = '疗伤', [14] = '等人结伴历练',
 }
+
+-- Numbers from 40 to 60 are free for new activities: [40] = { tree = 'ai_Kite', talk = 202 }, with a row of "ServerParameter" that
+-- says what one talks about meanwhile. One that is missing here is danced.
+local own = {}
+local dance = { tree = 'ai_Dancing', talk = 203 }
 
 function PlayerAIManager.NameOf(activity) return names[activity] or '歇息' end
 
@@ -48,10 +52,9 @@ function PlayerAIManager.IsHasRiskItem(uid) return Disciples.HasLoot(uid) end
 
 function PlayerAIManager.GetWayWardRandomDialog() return text(lost + math.random(0, 2)) end
 
--- Activities of the scripts' own have one tree for all.
-function PlayerAIManager.GetAIResName() return 'ai_Dancing' end
+function PlayerAIManager.GetAIResName(activity) return (own[activity] or dance).tree end
 
-function PlayerAIManager.GetAIDialogId() return danceTalk end
+function PlayerAIManager.GetAIDialogId(activity) return (own[activity] or dance).talk end
 
 function PlayerAIManager.IsAITargetScene() return true end
 

@@ -5,7 +5,7 @@ sealed class Between : FieldRule
 {
     public override IEnumerable<string> Look(Dictionary<string, object?> row, GameContent content)
     {
-        if (Get(row, Words[0]) is not double from || Get(row, Words[1]) is not double to)
+        if (row.GetValueOrDefault(Words[0]) is not double from || row.GetValueOrDefault(Words[1]) is not double to)
             return Each<double>(row, Words[..2], "number");
         if (from == 0 && to == 0)
             return [];

@@ -16,20 +16,22 @@ abstract class FieldRule
 
     public abstract IEnumerable<string> Look(Dictionary<string, object?> row, GameContent content);
 
-    /// <summary>The value of a field, which may lie in a nested table: "szPosition.x".</summary>
-    protected static object? Get(Dictionary<string, object?> row, string field)
+    /// <summary>The values of a field, which may lie in a nested table, "szPosition.x", or in all items of a list, "szPoint.*.y".</summary>
+    protected static IEnumerable<(string Name, object? Value)> Get(Dictionary<string, object?> row, string field)
     {
-        object? value = row;
+        IEnumerable<(string Name, object? Value)> found = [("", row)];
         foreach (string part in field.Split('.'))
-            value = (value as Dictionary<string, object?>)?.GetValueOrDefault(part);
-        return value;
+            found = found.SelectMany(place => Step(place.Name == "" ? "" : place.Name + ".", place.Value as Dictionary<string, object?>, part));
+        return found;
     }
+
+    static IEnumerable<(string Name, object? Value)> Step(string before, Dictionary<string, object?>? table, string part) =>
+        part == "*" && table != null ? table.Select(item => (before + item.Key, item.Value)) : [(before + part, table?.GetValueOrDefault(part))];
 
     protected IEnumerable<string> Each<T>(Dictionary<string, object?> row, IEnumerable<string> fields, string kind, Func<T, string?>? look = null)
     {
-        foreach (string field in fields)
+        foreach (var (field, value) in fields.SelectMany(field => Get(row, field)))
         {
-            object? value = Get(row, field);
             if (value == null && !Optional)
                 yield return $"{field} is missing";
             else if (value is not (null or T))
