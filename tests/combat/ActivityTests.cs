@@ -43,10 +43,7 @@ public sealed class ActivityTests : IDisposable
     public void The_boss_is_joined_left_joined_again_and_outlasted()
     {
         PassUntil(() => Cards.Contains("讨伐魔君"));
-        school.Click("MainPanel/Main", "btnShow");
-        PassUntil(() => PlayedGame.UI("Showcase/Main") != null);
         Take("讨伐魔君");
-        Assert.Null(PlayedGame.UI("Showcase/Main"));
         PassUntil(() => PlayedGame.UI("Battle/Main") != null && BossUnit != null && Fighters.Length > 1);
         PassUntil(() => Fighters.Any(fighter => fighter.hp < fighter.maxHp));
         PassUntil(() => BossUnit!.hp < BossUnit.maxHp);
@@ -108,14 +105,14 @@ public sealed class ActivityTests : IDisposable
     {
         Take("设宴");
         PassUntil(() => Seated() > 3);
-        LuaHelper.GetLuaManager()!.Lua!.Run("Showcase.Run('拜访云栖')");
-        PassUntil(() => PlayedGame.UI("Showcase/Room") != null);
+        school.Visit("云栖");
+        PassUntil(() => PlayedGame.UI("MainPanel/Away") != null);
         ActivityMgr.Instance.StartImmBanquest(10002, (uint)Util.GetServerTime() + 1000, 2, null);
         PassUntil(() => Seated() == 3 + 2);
         school.Server.Advance(200);
         school.Pass(3);
         Assert.Equal(3 + 2, Seated());
-        school.Click("Showcase/Room", "btnBack");
+        school.Click("MainPanel/Away", "btnBack");
         PassUntil(() => Seated() == 0);
     }
 

@@ -74,7 +74,7 @@ public sealed class BrokenServerTests : IDisposable
     {
         if (PlayedGame.UI("Loading/Main") != null || PlayedGame.UI("Tip/Wait") != null)
             return false;
-        var ways = new[] { ("Battle/Result", "window/btnBack"), ("Battle/Main", "btnLeave"), ("Showcase/Room", "btnBack"), ("BuildingMain/Editor", "bar/btnLeave") };
+        var ways = new[] { ("Battle/Result", "window/btnBack"), ("Battle/Main", "btnLeave"), ("MainPanel/Away", "btnBack"), ("BuildingMain/Editor", "bar/btnLeave") };
         if (ways.FirstOrDefault(way => PlayedGame.UI(way.Item1) != null) is ({ } panel, { } button))
         {
             school.Click(panel, button);
@@ -120,7 +120,7 @@ public sealed class BrokenServerTests : IDisposable
                 school.Pass(8);
                 break;
             case "visit":
-                Do("Showcase.Run('拜访云栖')");
+                school.Visit("云栖");
                 school.Pass(5);
                 break;
             case "editor":

@@ -9,7 +9,7 @@ namespace Tests.Play;
 /// </summary>
 public sealed class OutingTests : IDisposable
 {
-    const string Wait = "Tip/Wait", Room = "Showcase/Room";
+    const string Wait = "Tip/Wait", Room = "MainPanel/Away";
     const int EndRun = 933;
 
     readonly PlayedSchool school = new();
@@ -29,7 +29,7 @@ public sealed class OutingTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Showcase.Run('拜访云栖')")]
+    [InlineData("Visits.Go(10002)")]
     [InlineData("Duels.Challenge(10002)")]
     [InlineData("Duels.Watch(10002)")]
     [InlineData("Duels.Foresee(401)")]
@@ -74,7 +74,7 @@ public sealed class OutingTests : IDisposable
 
         // the last wish counts
         Ask(setOut);
-        Lua("Showcase.Run('拜访听涛')");
+        Lua("Visits.Go(10003)");
         school.Pass(6);
         Assert.Contains("听涛", PlayedGame.TextOf(PlayedGame.UI(Room)!));
         Escape();

@@ -1,4 +1,3 @@
-using Engine.Headless;
 using Tests.School;
 
 namespace Tests.Play;
@@ -96,16 +95,16 @@ public sealed class TourTests : IDisposable
 
     void Visit()
     {
-        Show("拜访云栖");
-        See("Showcase/Room");
+        school.Visit("云栖");
+        See("MainPanel/Away");
         school.Pass(5);
-        school.Click("Showcase/Room", "btnBack");
+        school.Click("MainPanel/Away", "btnBack");
         ComeHome();
     }
 
     void Story()
     {
-        Show("习剑");
+        school.Watch("习剑");
         See("Showcase/Story");
         school.Game.RunUntil(() => PlayedGame.UI("Showcase/Story") == null, 900);
         ComeHome();
@@ -115,23 +114,6 @@ public sealed class TourTests : IDisposable
     {
         school.Click("MainPanel/Main", button);
         See(panel);
-    }
-
-    void Show(string entry)
-    {
-        Open("btnShow", "Showcase/Main");
-        var list = (UIList)((UIComponent)((UIComponent)PlayedGame.UI("Showcase/Main")!).Child("window")!).Child("list")!;
-        var middle = list.ToRoot(list.Size / 2) * Stage.Current.Root.ContentScale;
-        UIButton? item = null;
-        school.Game.RunUntil(() =>
-        {
-            item = Enumerable.Range(0, list.ItemCount).Select(list.Item).OfType<UIButton>().FirstOrDefault(item => item.Title == entry);
-            if (item?.Y < list.Height - item?.Height)
-                return true;
-            ((HeadlessWindow)App.Form.Window).Add(new WindowEvent(WindowEventKind.Wheel, middle, -1));
-            return false;
-        });
-        school.Click(item!);
     }
 
     void See(string panel)

@@ -168,13 +168,13 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void Rooms_have_their_keeper_and_a_way_back()
     {
-        foreach (var (room, keeper, id) in new[] { ("炼器坊", 109u, 203), ("藏经阁", 106u, 207) })
+        foreach (var (building, keeper, id) in new[] { ("b2", 109u, 203), ("b3", 106u, 207) })
         {
-            LuaHelper.GetLuaManager()!.Lua!.Run($"Showcase.Run('{room}')");
-            school.Game.RunUntil(() => PlayedGame.UI("Showcase/Room") != null && !Scenes.IsLoadingScene);
+            school.LookInto(building);
+            school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Away") != null && !Scenes.IsLoadingScene);
             Assert.Equal((id, E_SceneType.Indoor, false), (Scenes.sceneID, Scenes.sceneType, Buildings.Instance.Group.Active));
             school.Game.RunUntil(() => LuaHelper.GetSpawnerManager()!.NpcCtrlsDict.Values.Any(npc => npc.unitData.tempId == keeper));
-            school.Click("Showcase/Room", "btnBack");
+            school.Click("MainPanel/Away", "btnBack");
             school.Game.RunUntil(() => Scenes.sceneID == GameConst.MainSceneID && !Scenes.IsLoadingScene && PlayedGame.UI("MainPanel/Main") != null);
             school.Game.RunUntil(() => World.AllTagged(GameConst.NpcTag).Count > 0);
             Same();

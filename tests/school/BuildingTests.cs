@@ -207,7 +207,7 @@ public sealed class BuildingTests : IDisposable
         school.ClickMenu("btnSure");
         school.Game.RunUntil(() => BuildDataMgr.Instance.ContainsData("b14"));
         school.Click("BuildingMain/Editor", "bar/btnLeave");
-        Script("Showcase.Run('来客')");
+        school.Watch("来客");
         school.Pass(5);
         Assert.NotNull(PlayedGame.UI("Showcase/Story"));
         Assert.Null(PlayedGame.UI("BuildingMain/Editor"));

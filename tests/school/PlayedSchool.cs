@@ -9,7 +9,7 @@ namespace Tests.School;
 /// The whole game with a practice server beside it, and hands for the player. On a virtual screen the game is used with a real
 /// mouse. Its clock and the server's go as fast as they can.
 /// </summary>
-public sealed class PlayedSchool : IDisposable
+public sealed partial class PlayedSchool : IDisposable
 {
     const int Buildings = 940, LoginComplete = 939, Teams = 950, Disciples = 956;
 

@@ -97,20 +97,20 @@ public class SchoolWindowTests
     {
         using var school = new PlayedSchool(isOnScreen: true);
         school.Enter();
-        Choose(school, "拜访云栖");
+        school.Visit("云栖");
         school.Game.RunUntil(() => Box() != null);
         school.Settle();
         App.RunFrames(10);
         PlayedSchool.SavePicture("visit-1-box");
         school.Click(Box()!);
-        school.Game.RunUntil(() => PlayedGame.UI("Tip/Main") != null);
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Present") != null);
         App.RunFrames(8);
         PlayedSchool.SavePicture("visit-2-present");
-        school.Click("Showcase/Room", "btnBack");
+        school.Click("Tip/Present", "window/btnClose");
+        school.Click("MainPanel/Away", "btnBack");
 
-        Choose(school, "别样布局");
-        school.Game.RunUntil(() => PlayedGame.UI("Showcase/Layout") != null);
-        school.Click("Showcase/Layout", "btnOther");
+        school.TryLayout();
+        school.Click("BuildingMain/Layout", "btnOther");
         school.Game.RunUntil(() => PlayedSchool.Objects.GetBuildingGo("layout_6") != null);
         App.RunFrames(30);
         PlayedSchool.SavePicture("layout-1-shown");
@@ -129,21 +129,5 @@ public class SchoolWindowTests
 
         static UIElement? Box() => InternalUtil.GetAssignChildrens(Stage.Current.Root,
             element => element.Name == "btnOpenBox" && element.InternalVisible, false).SingleOrDefault();
-    }
-
-    /// <summary>Turns the wheel over the list until the entry can be clicked.</summary>
-    static void Choose(PlayedSchool school, string title)
-    {
-        school.Click("MainPanel/Main", "btnShow");
-        school.Game.RunUntil(() => PlayedGame.UI("Showcase/Main") != null);
-        var list = (UIList)((UIComponent)((UIComponent)PlayedGame.UI("Showcase/Main")!).Child("window")!).Child("list")!;
-        App.RunFrames(5);
-        school.MoveTo(list.ToRoot(list.Size / 2) * Stage.Current.Root.ContentScale);
-        UIButton? Entry() => Enumerable.Range(0, list.Count).Select(list.At).OfType<UIButton>()
-            .FirstOrDefault(button => button.Title == title && button.ToRoot(button.Size).Y <= list.ToRoot(list.Size).Y + 1);
-        for (int i = 0; i < 40 && Entry() == null; i++)
-            school.Turn(clicks: -1);
-        App.RunFrames(10);
-        school.Click(Entry()!);
     }
 }

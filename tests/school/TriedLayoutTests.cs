@@ -3,7 +3,7 @@ namespace Tests.School;
 /// <summary>The player tries another layout, changes it, and keeps it or not.</summary>
 public sealed class TriedLayoutTests : IDisposable
 {
-    const string Bar = "Showcase/Layout", Editor = "BuildingMain/Editor";
+    const string Bar = "BuildingMain/Layout", Editor = "BuildingMain/Editor";
 
     readonly PlayedSchool school = new();
     readonly string[] before;
@@ -30,7 +30,7 @@ public sealed class TriedLayoutTests : IDisposable
     public void The_own_school_is_whole_however_it_ends(string end)
     {
         string[] served = school.Served();
-        Try();
+        school.TryLayout();
         school.Click(Bar, "btnOther");
         Change();
         Assert.Equal(served, school.Served());
@@ -71,7 +71,7 @@ public sealed class TriedLayoutTests : IDisposable
     [Fact]
     public void A_layout_that_is_taken_over_stands_after_the_next_login()
     {
-        Try();
+        school.TryLayout();
         school.Click(Bar, "btnOther");
         Change();
         school.Click(Editor, "bar/btnSave");
@@ -92,12 +92,6 @@ public sealed class TriedLayoutTests : IDisposable
         school.Enter();
         school.Pass(20);
         Assert.Equal(taken, SchoolState.Look());
-    }
-
-    void Try()
-    {
-        Lua("Showcase.Run('别样布局')");
-        school.Game.RunUntil(() => PlayedGame.UI(Bar) != null);
     }
 
     /// <summary>Moves and turns the forge, takes a lantern away, and puts up one from the box and a new one.</summary>

@@ -45,21 +45,23 @@ public sealed class VisitTests : IDisposable
 
     /// <summary>Once: the server remembers who has been there.</summary>
     [Theory]
-    [InlineData("拜访云栖", "btnOpenBox", 200)]
-    [InlineData("荒山小院", "btnPilfer", 30)]
-    public void What_lies_there_is_the_visitors(string visit, string button, int silver)
+    [InlineData("云栖", "btnOpenBox", 200, "福神座前的一份礼物")]
+    [InlineData("荒山小院", "btnPilfer", 30, "30 块灵石")]
+    public void What_lies_there_is_the_visitors(string name, string button, int silver, string answer)
     {
         for (int i = 0; i < 2; i++)
         {
             object before = Lua("return MainCharData.silver")!;
-            Lua($"Showcase.Run('{visit}')");
+            school.Visit(name);
             school.Game.RunUntil(() => Button() != null, 900);
             school.Settle();
             school.Click(Button()!);
-            school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains(i == 0 ? $"{silver} 块灵石" : "已经拿过了"));
+            school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains(i == 0 ? answer : "已经拿过了"));
             Assert.Null(Button());
             Assert.Equal(Convert.ToInt32(before) + (i == 0 ? silver : 0), Convert.ToInt32(Lua("return MainCharData.silver")));
-            school.Click("Showcase/Room", "btnBack");
+            if (PlayedGame.UI("Tip/Present") != null)
+                school.Click("Tip/Present", "window/btnClose");
+            school.Click("MainPanel/Away", "btnBack");
             school.Pass(2);
         }
 
@@ -84,31 +86,35 @@ public sealed class VisitTests : IDisposable
     /// <summary>On a slow road the player has begun something else when the answer to a visit comes.</summary>
     [Theory]
     [InlineData("SchoolLayoutEditorCtrl.Open()", "BuildingMain/Editor")]
-    [InlineData("Showcase.Run('来客')", "Showcase/Story")]
+    [InlineData("NewbieStoryCtrl.Play(4)", "Showcase/Story")]
     [InlineData("Dungeon.Start(401, { 'c6', 'c7' })", "Battle/Main")]
     public void A_late_answer_leads_nobody_away(string deed, string panel)
     {
+        school.ChooseSchool("云栖");
         school.Server.Delay = 2;
-        Lua("Showcase.Run('拜访云栖')");
+        school.Click("Battle/Schools", "window/btnVisit");
         school.Game.RunUntil(() => PlayedGame.UI("Tip/Wait") != null);
         school.Server.Delay = 0;
         Lua(deed);
         school.Pass(6);
-        Assert.Equal((panel, null), (PlayedGame.UI(panel)?.Address, PlayedGame.UI("Showcase/Room")?.Address));
+        Assert.Equal((panel, null), (PlayedGame.UI(panel)?.Address, PlayedGame.UI("MainPanel/Away")?.Address));
         Assert.False(LuaHelper.GetSceneManager()!.isInOtherSchoolScene);
         Assert.Null(PlayedGame.UI("Tip/Wait"));
     }
 
     /// <summary>He makes room for a look into a house, and plays a part in a story.</summary>
     [Theory]
-    [InlineData("炼器坊", "Showcase/Room", "btnBack")]
-    [InlineData("习剑", "Showcase/Story", "btnEnd")]
-    public void The_gatekeeper_comes_back(string sight, string panel, string wayBack)
+    [InlineData("MainPanel/Away", "btnBack")]
+    [InlineData("Showcase/Story", "btnEnd")]
+    public void The_gatekeeper_comes_back(string panel, string wayBack)
     {
         static bool IsThere() => World.Find("gatekeeper") is { ActiveInScene: true };
 
         Assert.True(IsThere());
-        Lua($"Showcase.Run('{sight}')");
+        if (panel == "MainPanel/Away")
+            school.LookInto("b2");
+        else
+            school.Watch("习剑");
         school.Game.RunUntil(() => PlayedGame.UI(panel) != null, 900);
         school.Pass(3);
         school.Click(panel, wayBack);

@@ -17,7 +17,7 @@ public sealed class WindowModelTests : IDisposable
     public void A_disciple_gets_on_his_crane_and_goes_with_his_window()
     {
         SceneObject? Person() => Shown("BuildingMain/Disciple", "person");
-        Run("Game.OnClickPlayerModel(Disciples.Find('c7'))");
+        LuaHelper.GetLuaManager()!.Lua!.Run("Game.OnClickPlayerModel(Disciples.Find('c7'))");
         school.Game.RunUntil(() => Person() != null);
         var onFoot = Person()!;
         var facing = onFoot.Transform.Rotation;
@@ -37,18 +37,20 @@ public sealed class WindowModelTests : IDisposable
     }
 
     [Fact]
-    public void A_building_and_a_flat_figure_stand_in_windows()
+    public void A_building_stands_in_its_own_window()
     {
-        school.Click("MainPanel/Main", "btnShow");
-        school.Game.RunUntil(() => PlayedGame.UI("Showcase/Main") != null);
-        Run("Showcase.Run('大殿小样')");
-        school.Game.RunUntil(() => Shown("Showcase/Main", "holder") != null);
-        Assert.All(Shown("Showcase/Main", "holder")!.AllBelow<MeshView>().Where(view => view.Object.Tag != GameConst.FxTag),
+        school.Tap("b3");
+        school.Game.RunUntil(() => Shown("BuildingMain/Oper", "house") != null);
+        Assert.All(Shown("BuildingMain/Oper", "house")!.AllBelow<MeshView>().Where(view => view.Object.Tag != GameConst.FxTag),
             view => Assert.Equal("SimpleUnlitCutout_UI", view.Materials[0].Shader!.Name));
+    }
 
-        Run("Showcase.Run('灯与光')");
-        school.Game.RunUntil(() => Shown("Showcase/Main", "holder")?.Get<FlatRig>() != null);
-        var lamp = Shown("Showcase/Main", "holder")!.Transform.Find("lamp")!;
+    [Fact]
+    public void The_lamp_of_the_shop_swings_and_calms_down()
+    {
+        school.Click("MainPanel/Main", "btnShop");
+        school.Game.RunUntil(() => Shown("MainPanel/Shop", "lamp")?.Get<FlatRig>() != null);
+        var lamp = Shown("MainPanel/Shop", "lamp")!.Transform.Find("lamp")!;
         float least = 0, most = 0;
         for (int i = 0; i < 30; i++)
         {
@@ -57,10 +59,8 @@ public sealed class WindowModelTests : IDisposable
         }
         Assert.True(most > 40 && least < -30, $"{least} to {most}");
         App.RunFrames(60);
-        Assert.InRange(MathF.Abs(lamp.LocalPosition.X), 0, 11); // it has calmed down and goes on by itself
+        Assert.InRange(MathF.Abs(lamp.LocalPosition.X), 0, 11); // it goes on by itself
     }
-
-    static void Run(string code) => LuaHelper.GetLuaManager()!.Lua!.Run(code);
 
     /// <summary>What stands at a place of a window.</summary>
     static SceneObject? Shown(string window, string place) =>

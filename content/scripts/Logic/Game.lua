@@ -22,6 +22,7 @@ function Game.OnInitOK()
   require 'Module.Banquet'
   require 'Module.Areas'
   require 'Module.Duels'
+  require 'Module.Visits'
   require 'Module.School'
   require 'UI.Tip.News'
   Disciples.Listen()
@@ -29,6 +30,7 @@ function Game.OnInitOK()
   Banquet.Listen()      -- its card is always there, so it comes first
   Boss.Listen()
   Duels.Listen()
+  Visits.Listen()
   School.Listen()
   Outing.Listen()       -- asks again when the school is up to date
   Shop.Listen()

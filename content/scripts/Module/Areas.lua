@@ -29,7 +29,7 @@ end
 function Game.ShowAreaOpenTip(id)
   local row, next = rows()[id], locked()[1]
   if row ~= next then return Tip.Show('先清理别处的荒地') end
-  require('UI.BuildingMain.BuildingOper').Ask('荒 地', '', '花 ' .. row.iSilver .. ' 灵石清理这片荒地？', '清 理', function()
+  require('UI.BuildingMain.BuildingOper').Ask('荒 地', '花 ' .. row.iSilver .. ' 灵石清理这片荒地？', 'area_waste', '清 理', function()
     if MainCharData.silver < row.iSilver then return Tip.Show('灵石不足') end
     Util.UpdateSceneAreaOpenInfo(lockedLand, id, row.iPosIndex, true)
   end)

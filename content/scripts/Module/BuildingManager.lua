@@ -1,10 +1,11 @@
 -- What the host asks and tells about buildings.
 local BuildingOper = require 'UI.BuildingMain.BuildingOper'
+local Rise = require 'UI.Tip.Rise'
 local Tip = require 'UI.Tip.Tip'
 
 BuildingManager = {}
 
-local forge, steward = 3, 119
+local house, forge, steward = 1, 3, 119
 local builders = { 1021, 1022 }
 
 -- Who stands in front of a building, by the scene inside it.
@@ -33,6 +34,11 @@ function BuildingManager.OnDeleteDecorateBuild(cell, id) Network.Send('RemoveDec
 
 function BuildingManager.ShowNotPlaceBuildTip(building) Tip.Show((building.name or '围墙') .. '放不下，请换一个地方') end
 
-function BuildingManager.ShowBuildingBuildTip(building) Tip.Show(building.name .. '建成了') end
+-- Only a house is worth more than a word, and only where it stands.
+local function announce(building, text)
+  if building.buildCategory == house and Outing.IsHome() then Rise.Show(building, text) else Tip.Show(text) end
+end
 
-function BuildingManager.ShowBuildingUpLvTip(building) Tip.Show(building.name .. '升到了' .. building.level .. '级') end
+function BuildingManager.ShowBuildingBuildTip(building) announce(building, building.name .. '建成了') end
+
+function BuildingManager.ShowBuildingUpLvTip(building) announce(building, building.name .. '升到了' .. building.level .. '级') end

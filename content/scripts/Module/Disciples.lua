@@ -1,7 +1,10 @@
 -- The disciples, between the server, which keeps their records, and the host, in which they live.
+local Petals = require 'UI.Tip.Petals'
+
 Disciples = {}
 
 local sale, resting, forgeMaster, forging = 12, 13, 109, 5
+local house, forge = 1, 3          -- as buildings are numbered
 local teams, received = {}, {}     -- of the login that is under way
 local own = {}                     -- whom the server knows
 local loot = {}                    -- who has brought something home and not sold it yet
@@ -71,11 +74,18 @@ function Disciples.Find(uid)
   end
 end
 
+-- What somebody pays at the forge is the school's.
+local function showPayment()
+  local building = objects():GetBuildDataByType(house, forge)
+  if building then Petals.ComeFrom(objects():GetBuildingGo(building.uid)) end
+end
+
 local function onTraded(body)
   if body.activity == sale then
     loot[body.uid] = nil
     objects():ExcuteSaleItemSuccess(body.uid)
   elseif body.ok then
+    if body.activity == forging then showPayment() end
     local seller = body.activity == forging and forgeMaster or -1
     objects():ExcuteAIResultSuccess(body.uid, body.activity, true, seller, body.item, body.price)
   else

@@ -1,5 +1,6 @@
 -- The list of what can be built.
 local TriedLayout = require 'Module.TriedLayout'
+local Turntable = require 'Common.Turntable'
 
 BuildingMainCtrl = {}
 
@@ -31,8 +32,7 @@ local function showHouse(place, row)
   place.Wrapper = wrapper
   LuaHelper.GetObjectManager():LoadUIBuildModel(row.nBuildModelId, function(model)
     if IsNull(place) or place.Wrapper ~= wrapper then return model:DestroyLater() end
-    local head = model.Transform:Child(0):Find('HeadPoint')
-    local scale = math.min(104 / (row.iRowCount * 2 + 2), 88 / head.LocalPosition.y)
+    local scale = Turntable.Fit(model, row.iRowCount, 104, 88)
     model.Transform.LocalPosition = Vector3(0, 0, -300)
     model.Transform.LocalScale = Vector3(scale, scale, scale)
     model.Transform.LocalEuler = Vector3(24, 205, 0)

@@ -2,6 +2,7 @@
 -- new building wants a place.
 local Tip = require 'UI.Tip.Tip'
 local TriedLayout = require 'Module.TriedLayout'
+local Layouts = require 'UI.BuildingMain.Layouts'
 
 SchoolLayoutEditorCtrl = {}
 
@@ -101,6 +102,7 @@ end
 -- While another layout is tried, nothing is stored: the server would hear of it at once.
 local function listenForTrial(bar)
   bar:Child('btnStore').Title, bar:Child('btnSave').Title = '添置', '采用'
+  bar:Child('btnLayouts').Visible = false
   bar:Child('btnStore').OnClick:Add(function() BuildingMainCtrl.OpenByCategory(1) end)
   bar:Child('btnSave').OnClick:Add(function()
     local held = SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit
@@ -123,6 +125,7 @@ local function listen()
   if TriedLayout.IsShown() then
     listenForTrial(bar)
   else
+    bar:Child('btnLayouts').OnClick:Add(Layouts.Open)
     bar:Child('btnStore').OnClick:Add(store)
     bar:Child('btnSave').OnClick:Add(save)
     bar:Child('btnLeave').OnClick:Add(giveUp)

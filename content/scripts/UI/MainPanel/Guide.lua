@@ -56,6 +56,7 @@ local hints = {
     return uid, uid and name .. '可以升级，点一下看看'
   end,
   function() return nil, '挑几个空闲的弟子，去秘境走一趟' end,
+  function() return nil, '想去别派走走？点“论剑”，登门拜访' end,
   function() return nil, '还想多几间屋舍？点“建造”' end,
 }
 

@@ -1,4 +1,6 @@
 -- Stories and the recruits' walk. While one plays, its lines stand below the picture.
+local Stories = {}
+
 NewbieStoryCtrl = {}
 
 local scenes = function() return LuaHelper.GetSceneManager() end
@@ -16,6 +18,8 @@ local lines = {
   [12] = { { 0, '', '从高处看，一切都很小。' } },
 }
 
+local eye = 'MainCamera'
+
 -- The second at which the shadow falls to dust.
 local dustAt = { [2] = 3.9 }
 
@@ -27,8 +31,16 @@ local function look()
   if playing and not scenes().isInStory then Outing.End() end
 end
 
+-- The player opens his eyes in the story, as soon as its camera shows something.
+local function openEyes()
+  if not World.FindTag(eye) then return end
+  LateUpdateBeat:Remove(openEyes)
+  Util.StartEyeBlinkEffect(eye, nil, nil, { smothness = 0.96, isReverse = true, loopCnt = 0 })
+end
+
 local function close()
   UpdateBeat:Remove(look)
+  LateUpdateBeat:Remove(openEyes)
   if not IsNull(view) then view:Dispose() end
   view, playing = nil, nil
 end
@@ -60,7 +72,11 @@ function NewbieStoryCtrl.Play(id)
   UpdateBeat:Add(look)
 end
 
-function NewbieStoryCtrl.SetMaxStoryTime(seconds) length = seconds end
+-- It is about to begin: the school's own camera rests already.
+function NewbieStoryCtrl.SetMaxStoryTime(seconds)
+  length = seconds
+  LateUpdateBeat:Add(openEyes)
+end
 
 function NewbieStoryCtrl.SwitchStoryCom(id) playing = id end
 
@@ -97,18 +113,29 @@ function Game.OnEndRecruitStory()
   Outing.End()
 end
 
-Showcase.Add('初见', '从湖边到大殿，再到山门前的来客', function() NewbieStoryCtrl.Play(9) end)
-Showcase.Add('来客', '有人沿着石阶走来', function() NewbieStoryCtrl.Play(4) end)
-Showcase.Add('习剑', '樱花树旁的一课', function() NewbieStoryCtrl.Play(2) end)
-Showcase.Add('山门生辉', '学校的名声传开了', function()
+-- The school's name lights up over its gate.
+local function shine()
   local panel = SolidSchoolNamePanel.instance
   if not panel or not Outing.Begin { back = Outing.End, close = function() scenes():RestoreDebugCamera(true) end } then return end
   scenes():SetDaMenMingZi(true, true)
   panel:PlaySchoolBoundaryFX()
   scenes():EnableDebugCamera(Vector3(0, 7.5, 66), Vector3(14, 180, 0), 0.1, true, true, -1)
   Outing.After(4, Outing.End)
-end)
-Showcase.Add('广开山门', '想拜师的人走向山门', function()
+end
+
+local function receive()
   if not Outing.Begin { back = Outing.End, close = leaveGate } then return end
   scenes():TriggerRecruPlayerStory('2001,2002', '2001', '', function() end, 1, 2)
-end)
+end
+
+local function add(title, about, picture, run)
+  Stories[#Stories + 1] = { title = title, about = about, picture = 'Showcase/' .. picture, run = run }
+end
+
+add('初见', '从湖边到大殿，再到山门前的来客', 'meeting', function() NewbieStoryCtrl.Play(9) end)
+add('来客', '有人沿着石阶走来', 'guest', function() NewbieStoryCtrl.Play(4) end)
+add('习剑', '樱花树旁的一课', 'sword', function() NewbieStoryCtrl.Play(2) end)
+add('山门生辉', '学校的名声传开了', 'gate', shine)
+add('广开山门', '想拜师的人走向山门', 'recruits', receive)
+
+return Stories

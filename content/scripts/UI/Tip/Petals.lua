@@ -21,7 +21,7 @@ local function source(view)
 end
 
 local function close(swarm)
-  for _, flight in ipairs(swarm) do flight:Destroy() end
+  for _, flight in pairs(swarm.flights) do flight:Destroy() end
   swarms[swarm] = nil
   if not IsNull(swarm.view) then swarm.view:Dispose() end
 end
@@ -49,14 +49,14 @@ function Petals.FlyTo(target)
   local view = LuaHelper.GetPanelManager():CreateObj('Tip', 'Petals', false)
   if not view then return end
   view.Order = 80
-  local swarm, flying = { view = view }, count
+  local swarm, flying = { view = view, flights = {} }, count
   local from, to = source(view), target:ToRoot(Vector2(0, 0))
   swarms[swarm] = true
   StartRoutine(function()
     for i = 1, count do
       if not swarms[swarm] then return end
-      swarm[i] = send(view:Child('petal' .. i), point(from.x, from.y), point(to.x, to.y), function()
-        flying = flying - 1
+      swarm.flights[i] = send(view:Child('petal' .. i), point(from.x, from.y), point(to.x, to.y), function()
+        swarm.flights[i], flying = nil, flying - 1
         if flying == 0 then close(swarm) end
       end)
       WaitReal(pause)
@@ -64,8 +64,13 @@ function Petals.FlyTo(target)
   end)
 end
 
-Events.Add('SchoolLeft', function()
+local function closeAll()
   for swarm in pairs(swarms) do close(swarm) end
+end
+
+Events.Add('SchoolLeft', closeAll)
+Events.Add('SchoolSeen', function(isSeen)
+  if not isSeen then closeAll() end
 end)
 
 return Petals

@@ -1,7 +1,9 @@
--- How the school would look arranged differently. The player may change it, and keep it or not.
+-- How the school would look arranged differently: begun in the layout editor. The player may change it, and keep it or not.
 local templates = require 'Module.LayoutTemplates'
 local Tip = require 'UI.Tip.Tip'
 local TriedLayout = require 'Module.TriedLayout'
+
+local Layouts = {}
 
 local viewOffset = Vector3(0, 25, 88)       -- the hall above the middle, the yard before it
 local view
@@ -26,7 +28,7 @@ local function goBack()
 end
 
 local function open()
-  Outing.Open('Showcase', 'Layout', function(panel)
+  Outing.Open('BuildingMain', 'Layout', function(panel)
     view = panel
     view:Child('btnOther').OnClick:Add(function() show(number % #templates + 1) end)
     view:Child('btnEdit').OnClick:Add(SchoolLayoutEditorCtrl.Open)
@@ -36,9 +38,10 @@ local function open()
   end)
 end
 
-Showcase.Add('别样布局', '照图样摆一摆，合意就留下', function()
+-- What has been moved in the editor is kept.
+function Layouts.Open()
   if Outing.Begin { back = goBack, close = close } then open() end
-end)
+end
 
 Events.Add('Arranged', function()
   Outing.Hear('Arrange')
@@ -51,3 +54,5 @@ end)
 Events.Add('EditorShown', function(isEditing)
   if not IsNull(view) then view.Visible = not isEditing end
 end)
+
+return Layouts

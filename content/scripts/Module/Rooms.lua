@@ -1,8 +1,10 @@
 -- The rooms inside buildings.
-local Away = require 'UI.Showcase.Away'
+local Away = require 'UI.MainPanel.Away'
 
-local school, forge, library = 101, 203, 207
+local Rooms = {}
 
+local school, library = 101, 207
+local scenesInside = { [3] = 203, [7] = library }      -- by the kind of building
 local readers = {}
 
 -- Some disciples sit over their books while the player looks in.
@@ -25,8 +27,11 @@ local function goBack()
   LuaHelper.GetSceneManager():LoadIndoorScene(school, Outing.End)
 end
 
-local function enter(room, name)
-  if not Away.Begin(name, goBack, release) then return end
+function Rooms.Has(building) return scenesInside[building.buildTypeId] ~= nil end
+
+function Rooms.Enter(building)
+  if not Away.Begin(building.name, goBack, release) then return end
+  local room = scenesInside[building.buildTypeId]
   QVGlobalData.Instance.FollowPlayerUid = ''
   local scenes = LuaHelper.GetSceneManager()
   scenes:LoadIndoorScene(room, function()
@@ -34,5 +39,4 @@ local function enter(room, name)
   end)
 end
 
-Showcase.Add('炼器坊', '走进去，看看炉火', function() enter(forge, '炼器坊') end)
-Showcase.Add('藏经阁', '四壁的书，和几张矮桌', function() enter(library, '藏经阁') end)
+return Rooms

@@ -16,7 +16,7 @@ function Away.Begin(name, goBack, left)
     if left then left() end
   end
   if not Outing.Begin(outing) then return false end
-  Outing.Open('Showcase', 'Room', function(panel)
+  Outing.Open('MainPanel', 'Away', function(panel)
     view = panel
     view:Child('title').Text = name
     view:Child('btnBack').OnClick:Add(Outing.Back)
