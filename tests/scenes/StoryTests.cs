@@ -29,6 +29,7 @@ public sealed class StoryTests : IDisposable
         Play(9);
         Assert.True(Scenes.isInStory);
         school.Game.RunUntil(() => Camera.Main!.Name == "camera");
+        Assert.Equal(BlinkEffect.State.FadingOut, Camera.Main!.Object.Get<BlinkEffect>()?.state); // the player opens his eyes
         Assert.Null(PlayedGame.UI("MainPanel/Main"));
         school.Game.RunUntil(() =>
         {

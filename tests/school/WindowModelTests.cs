@@ -46,6 +46,17 @@ public sealed class WindowModelTests : IDisposable
     }
 
     [Fact]
+    public void A_house_that_has_risen_shows_itself_for_a_moment()
+    {
+        LuaHelper.GetLuaManager()!.Lua!.Run("BuildingManager.ShowBuildingUpLvTip(LuaHelper.GetObjectManager():GetBuildDataByUid('b1'))");
+        school.Game.RunUntil(() => Shown("Tip/Rise", "house") != null && Shown("Tip/Rise", "light") != null);
+        var hall = Shown("Tip/Rise", "house")!;
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Rise") == null);
+        App.RunFrames(2);
+        Assert.False(hall.IsAlive());
+    }
+
+    [Fact]
     public void The_lamp_of_the_shop_swings_and_calms_down()
     {
         school.Click("MainPanel/Main", "btnShop");

@@ -3,7 +3,7 @@ local Turntable = require 'Common.Turntable'
 
 local Rise = {}
 
-local light, lightSize = 'UI_fx_zongmendengji_shengji', 132
+local light, lightSize = 'UI_fx_zongmendengji_shengji', 160
 local mostWidth, mostHeight = 190, 170
 local grow, stay, swing = 0.5, 2.4, 27     -- seconds, and how it comes: a little too large at first
 local view, moving
@@ -38,7 +38,7 @@ function Rise.Show(building, text)
     end)
     LuaHelper.GetObjectManager():LoadUIEffect(light, function(effect)
       if IsNull(halo) then return effect:DestroyLater() end
-      Turntable.Hang(halo, effect, lightSize)
+      Turntable.Put(halo, effect, lightSize)
     end)
     LuaHelper.GetObjectManager():LoadUIBuildModel(row.nBuildModelId, function(model)
       if IsNull(place) then return model:DestroyLater() end
