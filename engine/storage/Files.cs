@@ -42,7 +42,7 @@ public static class Files
         {
             Directory.Move(folder, old);
         }
-        catch (DirectoryNotFoundException)
+        catch (IOException) when (!Directory.Exists(folder))
         {
             return; // there is none, or another window has been faster
         }

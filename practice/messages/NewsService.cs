@@ -5,7 +5,7 @@ sealed class NewsService(PracticeServer server, World world) : Service
 {
     public override void Step()
     {
-        if (world.Untold.Count > 0 && server.Tell(MessageId.News, body => body.WriteString(string.Join('\n', world.Untold))))
+        if (world.Untold.Count > 0 && server.Tell(MessageId.News, body => body.WriteString(string.Join("\n\n", world.Untold))))
             world.Untold.Clear();
     }
 }

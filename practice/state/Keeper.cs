@@ -53,7 +53,7 @@ sealed class Keeper : IDisposable
             foreach (var character in changed)
             {
                 Tell($"practice.settings has changed for {character.Id}, whose school goes on as it was played. --new-school begins it as the settings say now.",
-                    $"practice.settings 里“{character.Name}”的设定已经改动，你的学校照旧继续。想按新设定重新开始，请用 ./run --new-school 启动，旧学校会另外保存。");
+                    $"practice.settings 里“{character.Name}”的设定改过了，学校仍照原样继续。想按新设定重新开始，请用 ./run --new-school 启动；旧学校会另外保存。");
             }
             return Math.Min(second, now);
         }

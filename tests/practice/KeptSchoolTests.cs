@@ -178,6 +178,22 @@ public sealed class KeptSchoolTests : IDisposable
         Assert.Contains("b14", text);
     }
 
+    [Fact]
+    public void The_player_is_told_once_when_nothing_can_be_kept()
+    {
+        File.Delete(Kept);
+        Directory.CreateDirectory(Kept); // nothing can take its place
+        Do(982, 983, 1);
+        server.Advance(1);
+        Assert.Contains("无法保存", Hear());
+        Do(942, 941, 44_194, 10_300u, 0);
+        server.Advance(1);
+        Assert.Single(warnings);
+        Directory.Delete(Kept);
+        server.Advance(1);
+        Assert.Contains("open-areas=1 ", File.ReadAllText(Kept));
+    }
+
     (PracticeServer, RawClient) Start(uint now, string? settings = null, bool isNew = false)
     {
         var next = new PracticeServer(new PracticeOptions

@@ -20,10 +20,12 @@ public sealed partial class PlayedSchool : IDisposable
 
     /// <param name="isDrawn">Draws in memory, for pictures.</param>
     /// <param name="more">So many disciples more than usual live there.</param>
-    public PlayedSchool(bool isOnScreen = false, bool isDrawn = false, int more = 0)
+    /// <param name="folder">Where the school is kept; without one it is there only once.</param>
+    /// <param name="start">The server's first second.</param>
+    public PlayedSchool(bool isOnScreen = false, bool isDrawn = false, int more = 0, string? folder = null, uint start = 1_800_000_000)
     {
         screen = isOnScreen ? new VirtualScreen(1400, 800) : null;
-        Server = new PracticeServer(new PracticeOptions { HasOwnClock = true, StartTime = 1_800_000_000, Settings = SettingsWith(more) });
+        Server = new PracticeServer(new PracticeOptions { HasOwnClock = true, StartTime = start, Folder = folder, Settings = SettingsWith(more) });
         Game = new PlayedGame(change: options =>
         {
             options.Engine.Form = isOnScreen ? RunForm.Window : isDrawn ? RunForm.Offscreen : RunForm.Headless;

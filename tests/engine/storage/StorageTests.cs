@@ -44,6 +44,13 @@ public class StorageTests : IDisposable
         Files.Replace(folder + "/inner/file", "x");
         Files.DeleteFolder(folder);
         Assert.False(Directory.Exists(folder));
+
+        var said = new List<string>();
+        void Hear(LogEntry entry) => said.Add(entry.Text);
+        EngineLog.Shown += Hear;
+        Files.DeleteFolder(folder);
+        EngineLog.Shown -= Hear;
+        Assert.Empty(said);
     }
 
     [Fact]

@@ -1,8 +1,8 @@
--- What the server has to say about the school itself, such as that it could not be kept. It is read at home.
-local texts, isHome = {}, false
+-- What the server has to say about the school itself, such as that it could not be kept. The player reads it at home.
+local texts = {}
 
 local function show()
-  if not isHome or #texts == 0 then return end
+  if #texts == 0 or not Outing.IsHome() then return end
   local text = table.concat(texts, '\n\n')
   texts = {}
   Panels.Open('Tip', 'News', function(view)
@@ -16,10 +16,4 @@ Network.On('News', function(body)
   texts[#texts + 1] = body.text
   show()
 end)
-
-Events.Add('SchoolEntered', function()
-  isHome = true
-  show()
-end)
-Events.Add('SchoolHidden', function() isHome = false end)
-Events.Add('SchoolLeft', function() isHome = false end)
+Events.Add('SchoolSeen', show)
