@@ -206,6 +206,7 @@ sealed class Limiter
 
     float peak;
 
+    [MethodImpl(MethodImplOptions.NoInlining)] // as in LuaEntry
     public void Apply(Span<float> samples, int channels, int rate)
     {
         float fall = MathF.Exp(-1 / (Recovery * rate));
