@@ -10,7 +10,7 @@ static class Program
         ["pack"] = ("the same", PackCommand.Run),
         ["show-models"] = ("FILE.png [WORD]: draws all packed models and clips, or those whose names contain the word", ShowModels.Run),
         ["show-scene"] = ("FILE.png SCENE [at=x,z] [zoom=25] [MODEL=x,z,turn …]: draws a packed scene with models in it", ShowScene.Run),
-        ["script-api"] = ("lists the classes and members that scripts can use; with a word, only classes whose name contains it", ScriptApi.Run),
+        ["script-api"] = ("lists the classes and members that scripts can use, and what they are for; with a word, only classes whose name contains it", ScriptApi.Run),
     };
 
     static int Main(string[] arguments)

@@ -5,7 +5,7 @@ using Engine.Lua;
 namespace Tools;
 
 /// <summary>Prints what scripts can use of the program, from the marks on the members themselves.</summary>
-public static class ScriptApi
+static class ScriptApi
 {
     /// <summary>Finds what is written in Lua: functions of the language's own table, and the kinds of small values.</summary>
     const string WrittenInLua = """
@@ -43,9 +43,10 @@ public static class ScriptApi
         string wanted = arguments.FirstOrDefault() ?? "";
         var classes = host.Classes.All.Where(found => found.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
             .OrderBy(found => found.Name, StringComparer.Ordinal).ToList();
+        var summaries = new Summaries("engine", "client");
         foreach (var found in classes)
         {
-            foreach (string line in Describe(found, host.Classes))
+            foreach (string line in Describe(found, host.Classes, summaries))
                 Console.WriteLine(line);
             Console.WriteLine();
         }
@@ -58,20 +59,27 @@ public static class ScriptApi
         return classes.Count > 0 ? 0 : 1;
     }
 
-    /// <summary>One line for the class, then one for each member or form of a method.</summary>
-    public static IEnumerable<string> Describe(LuaClass found, LuaClasses all)
+    /// <summary>One line for the class, then one for each member or form of a method, and below each what it is good for.</summary>
+    static IEnumerable<string> Describe(LuaClass found, LuaClasses all, Summaries summaries)
     {
+        string about = summaries.Of(found.Type.Name);
         if (found.Type.IsEnum)
         {
             yield return $"enum {found.Name}";
+            if (about != "")
+                yield return "    -- " + about;
             yield return $"    {string.Join(", ", Enum.GetNames(found.Type))}";
             yield break;
         }
         yield return found.Name + (BaseOf(found.Type, all) is { } parent ? $" : {parent}" : "");
+        if (about != "")
+            yield return "    -- " + about;
         foreach (var member in found.Members.GroupBy(member => member.Name).OrderBy(member => member.Key, StringComparer.Ordinal))
         {
             foreach (string line in Describe(found, member.Key, [.. member.Select(part => part.Kind)]))
                 yield return "    " + line;
+            if (SummaryOf(found.Type, member.Key, summaries) is { Length: > 0 } summary)
+                yield return "        -- " + summary;
         }
     }
 
@@ -93,6 +101,17 @@ public static class ScriptApi
         bool isWritten = kinds.Contains(LuaMemberKind.Setter) || kinds.Contains(LuaMemberKind.StaticSetter);
         var type = found.Type.GetProperty(name, any)?.PropertyType ?? found.Type.GetField(name, any)?.FieldType ?? typeof(object);
         return [$"{(isStatic ? "static " : "")}{name}: {NameOf(type)}{(isWritten ? "" : " (read only)")}"];
+    }
+
+    /// <summary>It may stand on a class above.</summary>
+    static string SummaryOf(Type? type, string member, Summaries summaries)
+    {
+        for (; type != null; type = type.BaseType)
+        {
+            if (summaries.Of($"{type.Name}.{member}") is { Length: > 0 } summary)
+                return summary;
+        }
+        return "";
     }
 
     static bool IsMarked(MethodBase method) => method.IsDefined(typeof(LuaBoundAttribute), inherit: false);

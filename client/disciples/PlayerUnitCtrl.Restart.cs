@@ -10,6 +10,7 @@ public sealed partial class PlayerUnitCtrl
 
     public void StartExcuteAI(E_AIType aiType) => StartCheckExcuteAI(aiType);
 
+    /// <summary>Begins anew what he is doing.</summary>
     public void ResetStartExcuteAI() => StartExcuteAI(curExcuteAI);
 
     /// <summary>Goes on after the scene was loaded or the connection came back.</summary>

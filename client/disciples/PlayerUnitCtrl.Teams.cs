@@ -112,5 +112,6 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>Seconds since his adventure began.</summary>
     public float GetRiskDurationTime() => BehaviourTreeOwner?.Elapsed ?? 0;
 
+    /// <summary>Seconds until his adventure is over.</summary>
     public float GetRiskRemainTime() => BehaviourTreeOwner?.Tree?.LocalBoard.TryGet("LeftCycleTime", out float left) == true ? left : 0;
 }

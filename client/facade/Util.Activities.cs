@@ -11,23 +11,28 @@ static partial class Util
     /// <summary>The object that carries whom the scripts have dismissed.</summary>
     internal const string Dismissed = "Dismissed";
 
+    /// <summary>Gives a disciple something to do, by its number; isLoopAI lets him do it again and again.</summary>
     [LuaBound]
     public static void StartPlayerSpecAI(string uuid, sbyte aiType, bool isShow, bool isLoopAI, bool isUpdateRemote) =>
         People.Find(uuid)?.StartPlayerSpecAI((E_AIType)aiType, isShow, isLoopAI, isUpdateRemote);
 
+    /// <summary>Lets a disciple choose what he does next. The scripts call it when one of their own activities is over.</summary>
     [LuaBound]
     public static void StartExcuteNextPlayerAI(string uuid) => People.Find(uuid)?.CheckExcuteNextAI();
 
+    /// <summary>Interrupts what a disciple does.</summary>
     [LuaBound]
     public static void StopPlayerAI(string uuid) => People.Find(uuid)?.StopExcuteAI();
 
+    /// <summary>Lets a disciple begin anew what he is doing.</summary>
     [LuaBound]
     public static void ResetStartPlayerAI(string uuid) => People.Find(uuid)?.ResetStartExcuteAI();
 
+    /// <summary>The number of what a disciple is doing.</summary>
     [LuaBound]
     public static sbyte GetCoatardCurAI(string uuid) => (sbyte)(People.Find(uuid)?.curExcuteAI ?? E_AIType.None);
 
-    /// <summary>The same, but whoever belongs to a team counts as away with it.</summary>
+    /// <summary>What a disciple is doing; whoever belongs to a team counts as away with it.</summary>
     [LuaBound]
     public static sbyte GetPlayerCurAIType(string uuid) => People.Find(uuid) is { teamId: > LastReservedTeam, PlayerUnitData.isExistTeam: true }
         ? (sbyte)E_AIType.ExperRisk
@@ -126,6 +131,7 @@ static partial class Util
         }
     }
 
+    /// <summary>From now on disciples may join teams.</summary>
     [LuaBound]
     public static void OpenJoinTeamAI() => LuaHelper.GetPlayerAIManager()!.OpenJoiningTeamAI();
 
@@ -133,9 +139,11 @@ static partial class Util
     [LuaBound]
     public static void UnopenJoinTeamAI() => LuaHelper.GetPlayerAIManager()!.UnopenJoiningTeamAI();
 
+    /// <summary>The camera lets go of whomever it follows.</summary>
     [LuaBound]
     public static void ResetForceFollowInfo() => CameraController.Instance?.ResetForceFollowInfo();
 
+    /// <summary>Shows a disciple at his book in the library, or takes him away from it.</summary>
     [LuaBound]
     public static void NotifyLearnSkillResult(bool isSuccess, string uuid) => LuaHelper.GetSpawnerManager()!.NotifyLearnSkillResult(isSuccess, uuid);
 

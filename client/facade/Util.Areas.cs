@@ -28,6 +28,7 @@ static partial class Util
         }
     }
 
+    /// <summary>Shows how a piece of wasteland is being cleared.</summary>
     [LuaBound]
     public static void UpdateSceneAreaOpenInfo(int areaType, int areaId, int posIndex, bool isOpen)
     {
@@ -35,6 +36,7 @@ static partial class Util
             LockedAreas.Instance.PlayLockUnopenAreaFx(areaId, posIndex, isOpen);
     }
 
+    /// <summary>The server has cleared a piece of wasteland; the next one gets its sign.</summary>
     [LuaBound]
     public static void FinishSceneAreaOpen(int areaType, int areaId, int posIndex, LuaTable? nextOpenTb)
     {

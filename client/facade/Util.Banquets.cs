@@ -17,6 +17,7 @@ static partial class Util
         }
     }
 
+    /// <summary>A guest arrives at the banquet.</summary>
     [LuaBound]
     public static void NotifyNewBanquestMember(uint charOid, int tempId) => ActivityMgr.Instance.AddNewBanquestMember(charOid, tempId);
 

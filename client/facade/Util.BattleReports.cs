@@ -4,6 +4,7 @@ namespace Client;
 // wrong: the one before must have been cleared, or it is that one which ends, skips and tells about itself.
 public static partial class Util
 {
+    /// <summary>The server has decided a fight with another school: keeps the players of both sides until its rounds have come.</summary>
     [LuaBound]
     public static void OnNotifySchoolbattleConfirmenemyResult(LuaTable? dataTable, LuaTable? enterSceneTb, ushort coatard_count, ushort roundReportLen)
     {
@@ -40,6 +41,7 @@ public static partial class Util
         OnStartEnterSceneCombat(enterSceneTb);
     }
 
+    /// <summary>The server has decided a fight between two other schools, which the player watches.</summary>
     [LuaBound]
     public static void OnNotifyDiffSchoolbattleConfirmenemyResult(LuaTable? dataTable, LuaTable? enterSceneTb, ushort red_coatard_count,
         ushort blue_coatard_count, ushort roundReportLen)
@@ -115,6 +117,7 @@ public static partial class Util
             MsgEvent.Broadcast(Event_Name.OnPauseCombat, true);
     }
 
+    /// <summary>Forgets a fight between schools, also one that was prepared and never began.</summary>
     [LuaBound]
     public static void ClearSchoolBattleData() => LuaHelper.GetSpawnerManager()!.ClearSchoolBattleData();
 

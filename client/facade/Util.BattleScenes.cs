@@ -3,6 +3,7 @@ namespace Client;
 // Fights in a scene that is there already: into them and back.
 public static partial class Util
 {
+    /// <summary>Begins a fight in the scene that is there already.</summary>
     [LuaBound]
     public static void OnStartEnterSceneCombat(LuaTable? dataTable)
     {

@@ -22,9 +22,11 @@ public static partial class Util
         LuaHelper.GetSpawnerManager()!.DelayNotifyStartEnterCombat(delay);
     }
 
+    /// <summary>Those who have been loaded for a fight appear; monsters wait for their wave.</summary>
     [LuaBound]
     public static void ManualInitPreSpawnData() => LuaHelper.GetSpawnerManager()!.InitPreSpawnData();
 
+    /// <summary>Holds everybody who fights, or lets them go on.</summary>
     [LuaBound]
     public static void PauseAllUnitCombat(bool isPause) => MsgEvent.Broadcast(Event_Name.OnPauseCombat, isPause);
 

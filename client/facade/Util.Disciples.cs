@@ -39,6 +39,7 @@ static partial class Util
         }
     }
 
+    /// <summary>A disciple has another strength now, by which he chooses what to do.</summary>
     [LuaBound]
     public static void OnNotifyCoatardCurStrength(string uuid, int strength) => MsgEvent.Broadcast(Event_Name.UpdatePlayerStrength, uuid, strength);
 

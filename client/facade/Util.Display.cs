@@ -25,11 +25,13 @@ static partial class Util
         }
     }
 
+    /// <summary>How the numbers of fights look: shortened damage, and percents in the bars of both sides.</summary>
     [LuaBound]
     public static void InitSetBattleConfig(bool isFormatDamage, bool isEnemyBarShowPercent, bool isPlayerBarShowPercent) =>
         (GameConst.isFormatDamage, GameConst.isEnemyBarShowPercent, GameConst.isPlayerBarShowPercent) =
             (isFormatDamage, isEnemyBarShowPercent, isPlayerBarShowPercent);
 
+    /// <summary>Adds a line to the news of the school.</summary>
     [LuaBound]
     public static void NotifyGameLogRefresh(string content) => MsgEvent.Broadcast(Event_Name.OnGameLogRefresh, content);
 

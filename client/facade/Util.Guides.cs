@@ -5,6 +5,7 @@ static partial class Util
 {
     const string AreaName = "LockUnopenArea";
 
+    /// <summary>Shows the arrow over a target, and gives the view that it belongs to.</summary>
     /// <param name="arrowPath">See <see cref="Show3DGuideArrow"/>.</param>
     [LuaBound]
     public static UIComponent? Get3DGuideArrowHead(string? arrowPath) => Show3DGuideArrow(arrowPath, true);
@@ -37,6 +38,7 @@ static partial class Util
         }
     }
 
+    /// <summary>What stands over the first building of a kind.</summary>
     [LuaBound]
     public static UIComponent? GetBuildModelHeadView(int buildCategory, int nameId) => ViewOf(FindBuilding(buildCategory, nameId)?.UUID);
 

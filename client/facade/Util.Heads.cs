@@ -18,6 +18,7 @@ static partial class Util
         }
     }
 
+    /// <summary>Refreshes the title over one of the people of the school.</summary>
     [LuaBound]
     public static void OnUpdateUnitHead(int unitId) => HeadUnitInfoMgr.Instance.ShowTitle(unitId);
 
@@ -61,10 +62,12 @@ static partial class Util
         return fighter is { Transform.ChildCount: > 0 } ? FindChild(fighter.Transform.Child(0), "HeadPoint", true) : null;
     }
 
+    /// <summary>Lets somebody say a text, for so many seconds.</summary>
     [LuaBound]
     public static void ShowPlayerUnitSpecDialog(string uuid, string content, float duration, bool isLimitCnt, bool isAllScene) =>
         HeadUnitInfoMgr.Instance.UpdateSpecDialogInfo(uuid, content, duration, isLimitCnt, isAllScene);
 
+    /// <summary>Lets somebody say texts of a row of "ServerParameter".</summary>
     [LuaBound]
     public static void ShowPlayerUnitDialog(string uuid, int dialogId, int specCount, bool isLimitCnt, bool isAllScene) =>
         HeadUnitInfoMgr.Instance.UpdateDialogInfo(uuid, dialogId, specCount, isLimitCnt, isAllScene);

@@ -15,6 +15,7 @@ static partial class Util
     [LuaBound]
     public static bool IsLayoutEditorOpening() => SchoolLayoutEditorPanel.Instance.IsActive();
 
+    /// <summary>Opens or closes the editor in which the player arranges his school.</summary>
     [LuaBound]
     public static void ShowSchoolLayoutEditor(bool isShow)
     {
@@ -24,9 +25,11 @@ static partial class Util
             SchoolLayoutEditorPanel.Instance.Hide(true);
     }
 
+    /// <summary>Puts the building in the hand into the box.</summary>
     [LuaBound]
     public static void StorageCurBuildingToBox() => SchoolLayoutEditorPanel.Instance.StorageCurBuildingToBox(true);
 
+    /// <summary>The player looks into the box of the layout editor: he lets go of the building in his hand.</summary>
     [LuaBound]
     public static void CheckBeforClickStorage() => SchoolLayoutEditorPanel.Instance.CheckBeforClickStorage();
 

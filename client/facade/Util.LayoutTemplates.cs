@@ -9,6 +9,7 @@ static partial class Util
     const string PlaceOfHouse = "SchoolLayoutTemplateCtrl.GetLayoutTemplateByFuncBuildType";
     const float GridHeight = 0.1f;
 
+    /// <summary>While a layout is on trial, buildings are not clicked.</summary>
     [LuaBound]
     public static void ShowSchoolTemplateLayout(bool isShow)
     {

@@ -90,6 +90,7 @@ static partial class Util
         });
     }
 
+    /// <summary>Lets a ghost walk through the school.</summary>
     [LuaBound]
     public static void SpawnGhostPlayer(LuaTable? data)
     {

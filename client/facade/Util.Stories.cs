@@ -3,6 +3,7 @@ namespace Client;
 /// <summary>What the scripts that direct a story reach in it.</summary>
 static partial class Util
 {
+    /// <summary>Somebody or something that plays in a story.</summary>
     [LuaBound]
     public static Transform? FindStoryGoByName(int storyID, string findName) => FindInStory(storyID, "StoryGameObjects/" + findName);
 
@@ -10,6 +11,7 @@ static partial class Util
     [LuaBound]
     public static Transform? FindStoryGoHeadPoint(int storyID, string findName) => FindStoryGoByName(storyID, findName)?.Find("HeadPoint");
 
+    /// <summary>The part of the interface that hangs on a thing of a story.</summary>
     [LuaBound]
     public static UIComponent? FindStoryGoUIComponent(int storyID, string uicomName) =>
         FindStoryGoByName(storyID, uicomName)?.Object.Get<WorldPanel>()?.Element;

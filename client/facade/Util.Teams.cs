@@ -5,12 +5,15 @@ static partial class Util
 {
     const int ArrayPlaces = 5, GatheringSeconds = 120, SettledState = 1;
 
+    /// <summary>Whether the player follows a team that is in its dungeon for the first time.</summary>
     [LuaBound]
     public static bool IsFirstFightTran() => GetTeamRiskIsFirstTran(QVGlobalData.Instance.TrackTeamId);
 
+    /// <summary>Whether a team is in its dungeon for the first time. It then goes through the waves once, and otherwise fights on and on.</summary>
     [LuaBound]
     public static bool GetTeamRiskIsFirstTran(int teamId) => PlayerDataMgr.Instance.TryGetTeam(teamId, out var team) && team.isFirstTran;
 
+    /// <summary>Whether the player follows this team.</summary>
     [LuaBound]
     public static bool IsTrackTeamId(int teamId) => teamId == QVGlobalData.Instance.TrackTeamId;
 
@@ -60,6 +63,7 @@ static partial class Util
         }
     }
 
+    /// <summary>The server has founded or changed a team.</summary>
     [LuaBound]
     public static void OnNotifyOneBattlearrayDetail(LuaTable? dataTable)
     {

@@ -16,6 +16,7 @@ public sealed partial class NetworkManager
 
     public void WriteMessage(ProtocolMsgType type, PacketParam values) => Send(GameSocket, (int)type, values);
 
+    /// <summary>Sends a message to the server that all schools share.</summary>
     public void WriteCommMessage(int id, ByteBuffer body) => Send(m_commSocket, id, body);
 
     public void WriteCommMessage(int id, PacketParam values) => Send(m_commSocket, id, values);

@@ -53,6 +53,7 @@ public sealed partial class NetworkManager : Manager
 
     public void Unload() => Util.CallMethod("Network.Unload");
 
+    /// <summary>Which server the next messages go to: the login or the gate.</summary>
     public void ChangeServerType(int type) => ServerType = (NetServerType)type;
 
     public void SendConnect(NetServerType type) => SendConnect(type, AppConst.SocketAddress, AppConst.SocketPort);

@@ -37,7 +37,7 @@ public sealed partial class ByteBuffer
         return Take(count).ToArray();
     }
 
-    /// <summary>The same as a byte string for the scripts.</summary>
+    /// <summary>Bytes after their number, as a text of the scripts.</summary>
     public byte[] ReadBuffer() => ReadBytes();
 
     /// <summary>So many bytes, or what is left: a false count must not cost more memory than the message has.</summary>

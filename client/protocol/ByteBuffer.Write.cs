@@ -27,7 +27,7 @@ public sealed partial class ByteBuffer
     /// <summary>A text after the number of its bytes; nothing counts as an empty text.</summary>
     public void WriteString(string? text) => WriteText(text, 0);
 
-    /// <summary>The same, filled up with zero bytes to a length. A longer text is not cut.</summary>
+    /// <summary>A text filled up with zero bytes to a length. A longer one is not cut.</summary>
     public void WriteStringByLen(string? text, int len) => WriteText(text, len);
 
     public void WriteStringU8(string text)
@@ -41,7 +41,7 @@ public sealed partial class ByteBuffer
     /// <summary>The bytes alone: <see cref="ReadBytes"/> expects their number before them, written with <see cref="WriteInt"/>.</summary>
     public void WriteBytes(byte[] bytes) => writer.Write(bytes);
 
-    /// <summary>The same for a byte string of the scripts.</summary>
+    /// <summary>The bytes of a text of the scripts, without their number.</summary>
     public void WriteBuffer(byte[] bytes) => writer.Write(bytes);
 
     void WriteText(string? text, int least)

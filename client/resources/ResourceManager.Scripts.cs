@@ -16,12 +16,14 @@ public sealed partial class ResourceManager
     [LuaBound]
     public void LoadMaterial(string head, string asset, LuaFunction? function) => Load<Material>(head, asset, function, E_LoadABAssetType.Material, false);
 
+    /// <summary>Loads something of a bundle while the game goes on. The function gets it, or nothing.</summary>
     [LuaBound]
     public void LoadAssetAsync(string head, string asset, LuaFunction? function) => Load<EngineObject>(head, asset, function, E_LoadABAssetType.Asset, true);
 
     [LuaBound]
     public void LoadAudioAsync(string head, string asset, LuaFunction? function) => Load<SoundClip>(head, asset, function, E_LoadABAssetType.Audio, true);
 
+    /// <summary>Loads an object template while the game goes on. The function gets it, or nothing.</summary>
     [LuaBound]
     public void LoadPrefabAsync(string head, string asset, LuaFunction? function) => Load<SceneObject>(head, asset, function, E_LoadABAssetType.Prefab, true);
 

@@ -20,6 +20,7 @@ public sealed partial class ResourceManager : Manager
     [LuaBound]
     public bool IsDisableABAutoUnload => QVResMgr.isDisableAutoUnload;
 
+    /// <summary>The file of a bundle, by its name such as "UI/Login".</summary>
     [LuaBound]
     public string? GetFullNameByHead(string head) => ABDepReader?.GetFullNameByHead(head);
 
@@ -47,9 +48,11 @@ public sealed partial class ResourceManager : Manager
 
     public Shader? LoadShader(string shaderName) => QVResMgr.LoadShader(shaderName);
 
+    /// <summary>Whether a bundle is open, with all that it needs.</summary>
     [LuaBound]
     public bool IsABLoadComplete(string head) => QVResMgr.IsABLoadComplete(head);
 
+    /// <summary>Keeps a bundle open for as long as an object lives.</summary>
     [LuaBound]
     public void RetainABRef(string head, EngineObject? target) => QVResMgr.RetainABRef(head, target);
 
@@ -77,6 +80,7 @@ public sealed partial class ResourceManager : Manager
     [LuaBound]
     public void StartCheckUnusedBundle() => m_shResourceMgr.OrNull()?.StartCheckUnusedBundle();
 
+    /// <summary>Closes a bundle, whoever uses it.</summary>
     [LuaBound]
     public void RemoveAssetBundle(string head) => m_shResourceMgr.OrNull()?.RemoveAssetBundle(head);
 

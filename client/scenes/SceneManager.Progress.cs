@@ -17,6 +17,7 @@ sealed partial class SceneManager
     SceneLoad? loading;
     bool bSceneResLoadEnd, isBarRunning;
 
+    /// <summary>The bar and the text that tell how far the next scene is.</summary>
     [LuaBound]
     public void SetProgressInfo(UIProgressBar bar, UIText text)
     {

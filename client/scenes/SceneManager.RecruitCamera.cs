@@ -5,6 +5,7 @@ sealed partial class SceneManager
 {
     const float LookSpeed = 15, AtOnce = -1, LookDistance = 5;
 
+    /// <summary>Looks at the keeper of the gate, where recruits arrive.</summary>
     [LuaBound]
     public void SetRecruPlayerCamera()
     {
@@ -20,6 +21,7 @@ sealed partial class SceneManager
         rig.EnableDebugCamera(new Vector3(-15.8f, 26.11f, 106.4f), new Vector3(31.1f, -3.8f, 0), 5, AtOnce);
     }
 
+    /// <summary>Looks closely at somebody, or goes back.</summary>
     /// <param name="isLook">False leads the camera back.</param>
     [LuaBound]
     public void SetLookBiologyCamera(SceneObject? lookObj, Vector3 offset, bool isLook, bool isTween)
@@ -39,6 +41,7 @@ sealed partial class SceneManager
         rig.EnableDebugCamera(position, new Vector3(20, seen.LocalEuler.Y, 0), 0, LookSpeed);
     }
 
+    /// <summary>Looks at the school again.</summary>
     [LuaBound]
     public void ResetRecruPlayerCamera()
     {

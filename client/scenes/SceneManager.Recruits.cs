@@ -11,6 +11,7 @@ sealed partial class SceneManager
     List<SceneObject>? m_tempRecruStoryGo;
     Routine? recruitEnd;
 
+    /// <summary>People who want to join walk up to the gate, and one of them is chosen.</summary>
     /// <param name="randomModelNames">Ids of models, parted by commas: one group comes nearer with each, the second starts farther off.</param>
     /// <param name="func">Called once when they have arrived.</param>
     [LuaBound]
@@ -35,6 +36,7 @@ sealed partial class SceneManager
         recruitEnd = StartRoutine(OnDelayRecruPlayerStory(8, func));
     }
 
+    /// <summary>Ends the walk of the recruits to the gate.</summary>
     [LuaBound]
     public void EndRecruPlayerStory()
     {

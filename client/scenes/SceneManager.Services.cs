@@ -9,6 +9,7 @@ sealed partial class SceneManager
 
     LuaFunction? _gesturePichCallback;
 
+    /// <summary>Takes the camera to a place of its own until RestoreDebugCamera. A lookSpeed of −1 does it at once.</summary>
     /// <param name="fielView">The distance of the zoom.</param>
     /// <param name="lookSpeed">−1 jumps there.</param>
     [LuaBound]
@@ -24,6 +25,7 @@ sealed partial class SceneManager
         camera.EnableDebugCamera(pos, eulerAngle, fielView, lookSpeed);
     }
 
+    /// <summary>The camera goes back to where the player had it.</summary>
     [LuaBound]
     public void RestoreDebugCamera(bool isShowHUDUI)
     {
@@ -41,6 +43,7 @@ sealed partial class SceneManager
         CameraController.Instance?.DisableSpecDebugCamera(pos, eulerAngle, fielView, lookSpeed);
     }
 
+    /// <summary>The function hears of it when two fingers change the zoom. There is one at a time.</summary>
     [LuaBound]
     public void AddGesturePinchListener(LuaFunction func)
     {

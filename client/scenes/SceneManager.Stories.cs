@@ -12,6 +12,7 @@ sealed partial class SceneManager
     /// <summary>A story that was begun on the way to a scene. It would go with the one before, so it waits.</summary>
     Action? storyOfNextScene;
 
+    /// <summary>Loads a story by its number, "story_04" for 4, and plays it.</summary>
     [LuaBound]
     public void StartNewbieStory(int storyId, bool isPlay)
     {
@@ -58,6 +59,7 @@ sealed partial class SceneManager
         StartPlayNewbieStory(story, storyId, isPlay);
     }
 
+    /// <summary>Ends a story before its time.</summary>
     [LuaBound]
     public void EndNewbieStory(int storyId)
     {

@@ -49,6 +49,7 @@ public sealed partial class HeadUnitInfo
         CallEvery(nameof(CountHealing), 1, 1);
     }
 
+    /// <summary>The bar no longer tells how far his healing is.</summary>
     public void StopUpdateHeadling()
     {
         CancelCalls(nameof(CountHealing));

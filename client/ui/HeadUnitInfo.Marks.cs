@@ -30,6 +30,7 @@ public sealed partial class HeadUnitInfo
         btnNpcTip.Visible = isShown;
     }
 
+    /// <summary>The sign that a disciple needs something from the player. A kind below 1 hides it.</summary>
     /// <param name="needType">Below 1 for none.</param>
     public void ShowNeedTip(bool isShow, string url, int needType)
     {

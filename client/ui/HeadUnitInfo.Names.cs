@@ -71,6 +71,7 @@ public sealed partial class HeadUnitInfo
             iconSpecTitle.Address = titleUrl;
     }
 
+    /// <summary>A second line below the name.</summary>
     public void UpdateOtherName(string name) => rTextOtherName.Text = name;
 
     public void ClearOtherName() => UpdateOtherName("");

@@ -44,6 +44,7 @@ public sealed partial class HeadUnitInfoMgr
         return unitInfoDict[uid] = view;
     }
 
+    /// <summary>A view that nobody uses any more; nothing when there is none.</summary>
     public HeadUnitInfo? GetFreeHeadInfo() => m_freeHeadUnitInfoQue.TryDequeue(out var view) ? view : null;
 
     public HeadUnitInfo? DequeueInfo() => GetFreeHeadInfo();

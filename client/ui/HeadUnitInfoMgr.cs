@@ -58,6 +58,7 @@ public sealed partial class HeadUnitInfoMgr : SingletonClass<HeadUnitInfoMgr>
         m_freeHeadUnitInfoQue.Clear();
     }
 
+    /// <summary>Whether one more may talk without a muddle of bubbles.</summary>
     public bool IsCanTalk() => talkCnt < GameConst.maxUnitTalkCnt;
 
     public void UpdateTalkCnt(short value) => talkCnt = (short)Math.Max(0, Math.Min(talkCnt + value, GameConst.maxUnitTalkCnt));

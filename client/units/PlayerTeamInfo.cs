@@ -87,7 +87,7 @@ public sealed partial class PlayerTeamInfo : CObjectPool<PlayerTeamInfo>
     /// <summary>From 1; 0 for somebody else.</summary>
     public int GetPos(string uuid) => m_posUuidList.IndexOf(uuid) + 1;
 
-    /// <summary>The same without counting free places; the number of members for somebody else.</summary>
+    /// <summary>His place when free ones do not count; the number of members for somebody else.</summary>
     public int GetRealityPos(string uuid)
     {
         int members = 0;
@@ -118,6 +118,7 @@ public sealed partial class PlayerTeamInfo : CObjectPool<PlayerTeamInfo>
 
     public bool IsLeadTeam(string uuid) => GetLeadUuid() == uuid;
 
+    /// <summary>Whether the team has nobody of that kind yet.</summary>
     public bool IsCanJoinTeamByRace(E_RaceType race) => !m_racePosList.Contains(race);
 
     public void Destroy()

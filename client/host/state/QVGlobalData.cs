@@ -6,11 +6,14 @@ public sealed class QVGlobalData
 {
     static QVGlobalData? m_instance;
 
+    /// <summary>The disciple whom the camera follows.</summary>
     public string? FollowPlayerUid;
+    /// <summary>The team that the player follows; −1 for none.</summary>
     public int TrackTeamId = -1;
     public int ChallengeEnemyTeamId = -1;
     public uint ChallengeEnemyCharOid;
     public float riskLeftCycleTime;
+    /// <summary>The wave at which the team that the player follows appears; 0 for the first.</summary>
     public short riskBornWavePoint;
     public int riskBornWaveGridIndex;
     public uint charOid;
@@ -22,9 +25,11 @@ public sealed class QVGlobalData
     public bool isEnableLayoutEditor;
     public bool isEnableLayoutTemplateEditor;
     public bool isBuildLayoutMode;
+    /// <summary>The building that is being moved.</summary>
     public string editorBuildingUuid = "";
     public ushort preLoadModelCount;
     public ushort curPreLoadModelCount;
+    /// <summary>So many of each side fight when two schools meet.</summary>
     public ushort maxQieCuoCaotardCount = 10;
     public bool isStartCombat;
 

@@ -28,6 +28,7 @@ static partial class Util
         });
     }
 
+    /// <summary>Whether the animator is in a state; its name comes without the machine.</summary>
     /// <param name="shortName">Such as "attack_01".</param>
     [LuaBound]
     public static bool IsAnimState(Animator? anim, string? shortName, int layerIndex) =>

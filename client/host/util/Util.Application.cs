@@ -14,6 +14,7 @@ static partial class Util
         MsgEvent.Broadcast(isReConnect ? Event_Name.OnStartReConnecting : Event_Name.OnReConnectingSuccess);
     }
 
+    /// <summary>Ends the game of this player and goes back to the login.</summary>
     [LuaBound]
     public static void ReturnBackLogin()
     {

@@ -23,6 +23,7 @@ static partial class Util
     [LuaBound]
     public static Transform? FindChild(Transform? parent, string name, bool includeInactive) => GameUtil.FindChild(parent, name, includeInactive);
 
+    /// <summary>Only its own children, or, with the inactive ones, everything from the object itself downwards.</summary>
     /// <param name="includeInactive">Counts the whole subtree with the transform itself; otherwise only its direct children.</param>
     [LuaBound]
     public static int ChildCount(Transform transform, bool includeInactive) =>
@@ -53,6 +54,7 @@ static partial class Util
 
     public static T? Get<T>(Component parent, string path) where T : Component => Child(parent.Transform, path)!.Get<T>();
 
+    /// <summary>Adds a component by the name of its class; nothing for an unknown one.</summary>
     /// <param name="className">A component that content may name.</param>
     [LuaBound]
     public static Component? AddCompent(SceneObject? thing, string? className) =>

@@ -23,6 +23,7 @@ static partial class Util
     public static void ChangGObjectFilter(UIElement? element, float brightness, float contrast, float saturation, float hue) =>
         element?.Filter?.Reset().Brightness(brightness).Contrast(contrast).Saturation(saturation).Hue(hue);
 
+    /// <summary>Does what a click on the button does.</summary>
     [LuaBound]
     public static void ClickCall(UIButton button, bool effect) => button.FireClick(effect);
 
@@ -33,6 +34,7 @@ static partial class Util
             gear.Tween = isTween;
     }
 
+    /// <summary>Switches the sounds of the interface, such as clicks.</summary>
     [LuaBound]
     public static void ToggleUISound(bool isOpen)
     {

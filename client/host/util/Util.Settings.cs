@@ -7,6 +7,7 @@ static partial class Util
 
     static bool isProtecting;
 
+    /// <summary>The name under which the settings of this game are kept.</summary>
     [LuaBound]
     public static string GetKey(string key) => AppConst.AppPrefix + "_" + key;
 

@@ -47,6 +47,7 @@ static partial class Util
     public static int GetUTF8StrLength(string? text) =>
         string.IsNullOrEmpty(text) ? 0 : Encoding.UTF8.GetByteCount(text) + text.Count(letter => letter == '?');
 
+    /// <summary>How many bytes the text takes.</summary>
     [LuaBound]
     public static int CalcStringCount(string text) => Encoding.UTF8.GetByteCount(text);
 

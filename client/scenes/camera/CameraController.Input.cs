@@ -47,6 +47,7 @@ sealed partial class CameraController
 
     public void UpdateDebugInfo() { }
 
+    /// <summary>The nearest place that the scene allows.</summary>
     public Vector3 ConstrainToMoveArea(Vector3 pos)
     {
         if (!bIsLimitArea)

@@ -21,6 +21,7 @@ sealed partial class CameraController
 
     bool HasSavedPose => m_beforeCurZoom != 0;
 
+    /// <summary>Remembers the view, so that the player finds it again afterwards.</summary>
     public void CacheFovBeforeFollowTarget(bool isIgnoreCache)
     {
         if (bIsForceFollow && !isIgnoreCache)
@@ -29,6 +30,7 @@ sealed partial class CameraController
         SavePose();
     }
 
+    /// <summary>Goes back to the view that was remembered.</summary>
     public void RestoreBeforeCameraInfo()
     {
         if (!HasSavedPose)

@@ -48,6 +48,7 @@ sealed partial class CameraController
 
     public void SetCameraZoom(int amount, bool isTween) => ZoomTo(amount, isTween);
 
+    /// <summary>As near as the scene allows.</summary>
     public void SetCameraMaxZoom(bool isTween) => ZoomTo(cameraData.maxZoomAmount, isTween);
 
     void ZoomTo(float amount, bool isTween)

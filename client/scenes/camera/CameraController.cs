@@ -15,6 +15,7 @@ public sealed partial class CameraController : Component
 
     /// <summary>A building is being moved; kept for the scripts.</summary>
     public bool bMovingBuilding;
+    /// <summary>Off, the view can leave the edges of the scene.</summary>
     public bool bIsLimitArea = true;
     public CameraData cameraData = new();
     /// <summary>Raises what stands above heads and roofs.</summary>
@@ -93,6 +94,7 @@ public sealed partial class CameraController : Component
             CheckGridRender();
     }
 
+    /// <summary>Gets ready to draw the lines of the grid.</summary>
     public void CheckGridRender() => camera?.Object.GetOrAdd<GridLines>();
 
     public void Enable() => Object.SetActive(true);

@@ -36,6 +36,7 @@ public sealed partial class GridManager
 
     public bool IsSelectBuild() => m_selectBuildGo.IsAlive();
 
+    /// <summary>Whether this object is the building that is being dragged.</summary>
     public bool CompareToDragBuild(int instanceID) =>
         m_selectBuildGo.IsAlive() && m_begingDragBuild && m_selectBuildGo.InstanceId == instanceID;
 

@@ -63,6 +63,7 @@ public sealed partial class GridManager : Component
 
     public Vector3 CalculateOffsetY(Transform tran) => Grid.ToWorld(Grid.ToGrid(tran.Position));
 
+    /// <summary>Moves an object to the middle of its cell.</summary>
     public void AlignTransform(Transform tran) => Grid.Align(tran, turn: true);
 
     /// <summary>Allows twice the size of the grid, as moves are judged by the server.</summary>

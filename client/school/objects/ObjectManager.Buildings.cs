@@ -27,6 +27,7 @@ public sealed partial class ObjectManager
 
     public BuildData? GetBuildDataByUid(string uid) => BuildDataMgr.Instance.TryGetData(uid, out var build) ? build : null;
 
+    /// <summary>The hall of the school.</summary>
     public BuildData? GetMainBuildData() => BuildDataMgr.Instance.FindHall();
 
     /// <summary>The first building of the own school that is of this category and type in its table.</summary>
@@ -39,6 +40,7 @@ public sealed partial class ObjectManager
     public int GetBuildingCountByType(int categoryType, int buildType, bool isStorage) =>
         BuildDataMgr.Instance.FindAll(categoryType, buildType).Count(build => build.isStorage == isStorage);
 
+    /// <summary>How many buildings are being worked on.</summary>
     public int GetCurInBuildCount() => BuildDataMgr.Instance.CurInBuildCount;
 
     public void RemoveBuildingGoByUid(string uid) => Buildings.Instance.Remove(uid);
@@ -48,6 +50,7 @@ public sealed partial class ObjectManager
 
     public void RemoveBuildingGoByPosInfo(int tempId, int gridIndex) => Buildings.Instance.RemoveAt(tempId, gridIndex);
 
+    /// <summary>A new building gets the id that the server has given it.</summary>
     public void ReplaceBuildingGoUid(string fromUid, string toUid) => Buildings.Instance.Rename(fromUid, toUid);
 
     /// <summary>Takes all buildings out of the scene; records and views stay.</summary>
@@ -63,6 +66,7 @@ public sealed partial class ObjectManager
     /// <summary>The camera goes to a building and stays with it.</summary>
     public void SetFollowBuilding(string uid) => Buildings.Instance.Follow(uid);
 
+    /// <summary>The camera goes to the first building of a kind.</summary>
     public void SetFollowBuildingByType(int categroy, int buildType) => Buildings.Instance.Follow(categroy, buildType);
 
     /// <summary>The camera goes to an object and stays with it.</summary>
@@ -78,8 +82,10 @@ public sealed partial class ObjectManager
     /// <summary>Takes a building out of the storage box and lets the player place it.</summary>
     public void PlaceStorageBoxBuild(uint tempId) => StorageBox.PlaceStorageBoxBuild(tempId);
 
+    /// <summary>Tells the server how the player has arranged his school.</summary>
     public void SaveSchoolLayoutEditor() => LayoutChanges.SaveSchoolLayoutEditor();
 
+    /// <summary>Leaves the editor without saving: all goes back to its place.</summary>
     public void ExitSchoolLayoutEditor() => LayoutChanges.ExitSchoolLayoutEditor();
 
     /// <summary>Home from a visit to another school.</summary>

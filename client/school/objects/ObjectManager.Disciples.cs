@@ -49,14 +49,18 @@ public sealed partial class ObjectManager
     /// <param name="callback">Gets the mount, or nothing for an id below 1. Not called when there is none of that id.</param>
     public void LoadMountModel(int modelId, Action<SceneObject?> callback) => PersonModel.LoadMount(modelId, callback);
 
+    /// <summary>The server agrees to a purchase: the disciple pays, thanks and goes on.</summary>
     public void ExcuteAIResultSuccess(string uuid, E_AIType aiType, bool isInSameIndoor, int npcId, int buyItemId, int costCurrencyCount) =>
         People.Find(uuid)?.ExcuteAIResultSuccess(aiType, isInSameIndoor, npcId, buyItemId, costCurrencyCount);
 
+    /// <summary>The server refuses a purchase: the disciple complains and goes on.</summary>
     /// <param name="aiType">-1: whatever he does.</param>
     public void ExcuteAIResultFailure(string uuid, int aiType) => DiscipleOrders.FailToBuy(uuid, aiType);
 
+    /// <summary>The server has taken what the disciple wanted to sell.</summary>
     public void ExcuteSaleItemSuccess(string uuid) => People.Find(uuid)?.ExcuteSaleItemSuccess();
 
+    /// <summary>The player sends a disciple to buy something.</summary>
     /// <param name="func">Called once the purchase is over.</param>
     public void ExcuteForceBuyAI(string uuid, E_AIType aiType, LuaFunction? func) => DiscipleOrders.Buy(uuid, aiType, func);
 
@@ -83,35 +87,43 @@ public sealed partial class ObjectManager
         Adventures.Succeed(teamId, sceneLv);
     }
 
+    /// <summary>A team comes home beaten.</summary>
     public void ExcuteExperRiskFailure(int teamId, int sceneLv, bool isNotException) => Adventures.Fail(teamId, sceneLv);
 
     /// <summary>Calls back the team of a disciple.</summary>
     public void RecallTeamMembers(string uuid) => Adventures.Recall(uuid);
 
+    /// <summary>Changes the name and the members of a squad; an empty text is a free place.</summary>
     public void UpdateInnerTeamData(int teamId, string teamName, string pos1, string pos2, string pos3, string pos4, string pos5, string pos6) =>
         Adventures.Find(teamId)?.BeSquad(teamName, pos1, pos2, pos3, pos4, pos5, pos6);
 
+    /// <summary>The server has founded a squad: these are its members.</summary>
     public void NofityCreateInnerTeamResult(int teamId, string pos1, string pos2, string pos3, string pos4, string pos5, string pos6) =>
         Adventures.Find(teamId)?.FillSquad(pos1, pos2, pos3, pos4, pos5, pos6);
 
     /// <summary>Place by place; empty for nobody.</summary>
     public List<string> GetOutTeamMembers(int teamId) => Adventures.Find(teamId)?.GetMemberList() ?? [];
 
+    /// <summary>Who leads a team; an empty text for an unknown one.</summary>
     public string GetLeadTeamUuid(int teamId) => Adventures.Find(teamId)?.GetLeadUuid() ?? "";
 
+    /// <summary>Something begins that all schools take part in, such as a banquet or the boss.</summary>
     public void ActivityStart(int actType, int actId, object? param1, object? param2) =>
         ActivityMgr.Instance.ActivityStart((ACTIVITY_TYPE)actType, actId, param1, param2);
 
     public void ActivityEnd(int actType) => ActivityMgr.Instance.ActivityEnd((ACTIVITY_TYPE)actType);
 
+    /// <summary>The player takes part in what ActivityStart has begun.</summary>
     /// <param name="isKillByMe">The last blow on the boss will be the player's.</param>
     public void JoinInActivity(int actType, bool isKillByMe) => ActivityMgr.Instance.JoinInActivity((ACTIVITY_TYPE)actType, isKillByMe);
 
     public void RemoveActivity(int actType) => ActivityMgr.Instance.RemoveActivity((ACTIVITY_TYPE)actType);
 
+    /// <summary>The server tells how far a banquet or the boss is.</summary>
     public void RefreshActivityParams(int actType, int actId, object? param1, object? param2, object? param3) =>
         ActivityMgr.Instance.RefreshActivityParam((ACTIVITY_TYPE)actType, actId, [param1, param2, param3]);
 
+    /// <summary>All schools together have hurt the boss so much.</summary>
     public void UpdateActivityCombatyUnitHP(int actType, long damageValue) =>
         ActivityMgr.Instance.UpdateCombatUnitHP((ACTIVITY_TYPE)actType, damageValue);
 

@@ -14,6 +14,7 @@ public sealed partial class ObjectManager
     /// <summary>At once.</summary>
     public void LoadUIModel(int modelID, LuaFunction? func, bool isEnableUICut) => WindowModels.LoadUIModel(modelID, func, isEnableUICut);
 
+    /// <summary>Loads a building to show in a window. The function gets it, or nothing.</summary>
     public void LoadUIBuildModel(int modelID, LuaFunction? func, bool isEnableUICut) => WindowModels.LoadUIBuildModel(modelID, func, isEnableUICut);
 
     /// <summary>A figure of flat parts.</summary>
@@ -21,8 +22,10 @@ public sealed partial class ObjectManager
     public void LoadSkeletonAnimation(string name, LuaFunction? func, bool isAsync, bool isEnabelCut) =>
         WindowModels.LoadSkeletonAnimation(name, func, isAsync);
 
+    /// <summary>Loads an effect to show in a window. The function gets it, or nothing.</summary>
     public void LoadUIEffect(string effectName, LuaFunction? func) => WindowModels.LoadUIEffect(effectName, func);
 
+    /// <summary>Loads an effect for the scene. The function gets it, or nothing.</summary>
     public void LoadEffect(string effectName, LuaFunction? func) => WindowModels.LoadEffect(effectName, func);
 
     /// <summary>A model as it is.</summary>

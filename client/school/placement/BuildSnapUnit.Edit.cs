@@ -39,6 +39,7 @@ public sealed partial class BuildSnapUnit
         return GridIndex != m_initOldGridIndex || RotationAngle != m_initOldRotationAngle;
     }
 
+    /// <summary>Goes back to the place that the server knows.</summary>
     public void RestoreInitPlaceInfo()
     {
         RestorePlaceInfo(m_initOldGridIndex, m_initOldRotationAngle, m_initOldPosY);

@@ -5,6 +5,7 @@ public sealed partial class BuildSnapUnit
 {
     int m_intersecting;
 
+    /// <summary>It overlaps another building.</summary>
     public bool IsIntersecting => m_intersecting == 1;
 
     public bool IsCanPlace() => !IsIntersecting;

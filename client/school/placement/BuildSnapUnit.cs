@@ -40,6 +40,7 @@ public sealed partial class BuildSnapUnit : Component
 
     public bool IsSelect { get; set; }
 
+    /// <summary>The cell that the server knows.</summary>
     public int InitOldGridIndex { get => m_initOldGridIndex; set => m_initOldGridIndex = value; }
     public int InitOldRotationAngle { get => m_initOldRotationAngle; set => m_initOldRotationAngle = value; }
     public float InitOldPosY { get => m_initOldPosY; set => m_initOldPosY = value; }

@@ -12,6 +12,7 @@ public sealed partial class BuildDataMgr
     public int TemplateBuildDataCount => m_templateBuildDataQue.Count;
     public int OtherTemplateBuildDataCount => m_otherTemplateBuildDataQue.Count;
 
+    /// <summary>The building is loaded when its turn comes.</summary>
     public void EnqueueData(BuildData build) => m_buildDataQue.Enqueue(build);
 
     public BuildData? DequeueData() => Next(m_buildDataQue);
@@ -39,6 +40,7 @@ public sealed partial class BuildDataMgr
 
     public void AddTemplateBuildData(BuildData buildData) => m_templateBuildDataList.Add(buildData);
 
+    /// <summary>The buildings of the layout that is on trial.</summary>
     public List<BuildData> GetTemplateBuildDataList() => m_templateBuildDataList;
 
     public void RemoveTemplateBuildDataByUid(string uid) => Remove(m_templateBuildDataList, uid);

@@ -67,6 +67,7 @@ public sealed partial class BuildDataMgr : SingletonClass<BuildDataMgr>
 
     public int GetBuildCountById(int tempId) => m_buildDataDict.Values.Count(build => build.tempId == tempId);
 
+    /// <summary>One building fewer is being worked on.</summary>
     public void BuildComplete() => CurInBuildCount--;
 
     /// <summary>Takes a building off the map until the layout is saved.</summary>
@@ -78,10 +79,13 @@ public sealed partial class BuildDataMgr : SingletonClass<BuildDataMgr>
         m_preDeleteBuildDataList.Add(build);
     }
 
+    /// <summary>What the player has deleted in the editor and not saved yet.</summary>
     public List<BuildData> GetPreDeleteBuildDataList() => m_preDeleteBuildDataList;
 
+    /// <summary>How many buildings lie in the box.</summary>
     public int GetStorageBoxCount() => m_buildDataDict.Values.Count(build => build.isStorage);
 
+    /// <summary>A building of a template that lies in the box.</summary>
     public BuildData? GetStorageBoxBuildById(int tempId) =>
         m_buildDataDict.Values.FirstOrDefault(build => build.isStorage && build.tempId == tempId);
 

@@ -74,7 +74,7 @@ public sealed class Texture2D : Texture
         return true;
     }
 
-    /// <summary>The same for a picture from outside, on another thread. The result is this texture, or there is an error text.</summary>
+    /// <summary>Loads a picture from outside on another thread. The result is this texture, or there is an error text.</summary>
     public Operation LoadAsync(byte[] file)
     {
         var operation = new Operation();

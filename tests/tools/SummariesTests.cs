@@ -1,0 +1,37 @@
+using Tools;
+
+namespace Tests.Tools;
+
+public class SummariesTests
+{
+    [Fact]
+    public void Scripts_authors_read_what_the_source_says()
+    {
+        string folder = Directory.CreateTempSubdirectory("sources-").FullName;
+        File.WriteAllText(Path.Combine(folder, "Bell.cs"), """
+            /// <summary>Rings.</summary>
+            [LuaBound]
+            public sealed partial class Bell : Component
+            {
+                public int count;
+
+                /// <summary>
+                /// How loud, from 0 to 1;
+                /// see <see cref="Engine.SoundSource"/>.
+                /// </summary>
+                [LuaBound] public float Volume { get; set; }
+
+                /// <param name="times">Below 1 it stays silent.</param>
+                public void Wait(int times) { }
+
+                /// <summary>Gives those who have heard it, by <c>name</c>.</summary>
+                [LuaBound]
+                public static Dictionary<string, List<int>> Ring(string name, int times = 1) => [];
+            }
+            """);
+        var summaries = new Summaries(folder);
+        Directory.Delete(folder, recursive: true);
+        Assert.Equal(["Rings.", "", "How loud, from 0 to 1; see SoundSource.", "", "Gives those who have heard it, by name."],
+            new[] { "Bell", "Bell.count", "Bell.Volume", "Bell.Wait", "Bell.Ring" }.Select(summaries.Of));
+    }
+}
