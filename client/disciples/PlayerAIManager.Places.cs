@@ -24,7 +24,7 @@ sealed partial class PlayerAIManager
 
     public bool TryGetBuildingYPos(BUILDING_CATEGORY category, BUILDING_NAME_ID nameId, out float posY)
     {
-        var building = ObjectMgr.GetBuildDataByType((int)category, (int)nameId) is { uid: { } uid } ? ObjectMgr.GetBuildingGo(uid) : null;
+        var building = BuildDataMgr.Instance.FindInTable((int)category, (int)nameId) is { } build ? Buildings.Instance.Find(build.uid) : null;
         posY = building?.Transform.Position.Y ?? 0;
         return building != null;
     }
@@ -44,7 +44,7 @@ sealed partial class PlayerAIManager
         var activity = Activity.Of(aiType);
         if (FindShopkeeper(activity) is { } shopkeeper)
             return m_buildMainNPCPosDict[aiType] = shopkeeper.Position;
-        foreach (var (uid, building) in ObjectMgr.GetBuildingGoDict())
+        foreach (var (uid, building) in Buildings.Instance.Objects)
         {
             if (building.IsAlive() && building.Transform.ChildCount > 0
                 && BuildDataMgr.Instance.TryGetData(uid, out var record) && record!.buildTypeId == (int)activity.Place
@@ -90,7 +90,7 @@ sealed partial class PlayerAIManager
 
     Transform? FindShopkeeper(Activity activity)
     {
-        foreach (var person in ObjectMgr.GetBuildingNpcGoDict().Values)
+        foreach (var person in BuildingNpcs.Instance.Objects.Values)
         {
             if (person.IsAlive() && person.Get<NpcCombatCtrl>()?.unitData.tempId == activity.ShopNpc)
                 return person.Transform;

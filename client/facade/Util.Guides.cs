@@ -146,10 +146,9 @@ static partial class Util
     [LuaBound]
     public static void SetBuildHighlighter(int category, int buildType, bool isActive, bool isUI, LuaTable parameters)
     {
-        var objects = LuaHelper.GetObjectManager();
-        if (objects?.GetBuildDataByType(category, buildType) is not { } building)
+        if (BuildDataMgr.Instance.FindInTable(category, buildType) is not { } building)
             return;
-        var thing = objects.GetBuildingGo(building.uid!);
+        var thing = Buildings.Instance.Find(building.uid);
         if (isActive)
             AddHighlighter(thing, parameters);
         else

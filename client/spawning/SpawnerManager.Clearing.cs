@@ -65,7 +65,7 @@ sealed partial class SpawnerManager
         OnStartPreLoadModel(changeSceneID);
         if (CameraController.Instance is { } rig)
             rig.defaultFollowRefY = SchoolFollowRefY;
-        ObjectMgr.OutPayavisit();
+        SchoolVisit.Instance.OutPayavisit();
     }
 
     void OnClearAllData() => ManualClearPrevSceneData();

@@ -148,16 +148,16 @@ public sealed partial class HeadBuildInfo
     {
         string removed = tempBuildData?.uid ?? "";
         CancelPlace();
-        var (store, objects) = (BuildDataMgr.Instance, LuaHelper.GetObjectManager()!);
+        var (store, buildings) = (BuildDataMgr.Instance, Buildings.Instance);
         if (store.ContainsData(removed))
         {
-            objects.PreRemoveBuildingGoByUid(removed);
+            buildings.RemoveUntilSaved(removed);
             return;
         }
         store.RemoveTemplateBuildDataByUid(removed);
         if (store.TryGetPreCreateBuildData(removed, out var made))
             store.RemovePreCreateTemplateBuildData(made!);
-        objects.RemoveBuildingGoByUid(removed);
+        buildings.Remove(removed);
     }
 
     /// <summary>Pieces of wall in a row can be moved as one.</summary>

@@ -35,7 +35,7 @@ public sealed partial class HeadBuildInfo : Component
     /// <summary>Of the building itself; None without one.</summary>
     public BuildState HeadBuildState => PlacedUnit?.BuildState ?? BuildState.None;
 
-    BuildSnapUnit? PlacedUnit => LuaHelper.GetObjectManager()?.GetBuildingGo(uid)?.Get<BuildSnapUnit>();
+    BuildSnapUnit? PlacedUnit => Buildings.Instance.UnitOf(uid);
 
     static bool IsEditing => QVGlobalData.Instance.isEnableLayoutEditor || QVGlobalData.Instance.isEnableLayoutTemplateEditor;
 

@@ -8,8 +8,6 @@ public sealed partial class HeadBuildInfoMgr
 
     static SceneManager Scene => LuaHelper.GetSceneManager()!;
 
-    static ObjectManager Objects => LuaHelper.GetObjectManager()!;
-
     static bool IsLockedArea(BuildData? build) => build is { IsFunctionBuilding: true, buildTypeId: BuildData.LockedArea };
 
     /// <summary>A tap: outside the editor it opens what the building is for, in it the building is taken up.</summary>
@@ -42,7 +40,7 @@ public sealed partial class HeadBuildInfoMgr
     static void Open(BuildData build, string uid, HeadBuildInfo? view)
     {
         bool isBuilt = build.buildState != BuildState.InBuild;
-        if (isBuilt && Objects.GetBuildingGo(uid) != null)
+        if (isBuilt && Buildings.Instance.Find(uid) != null)
             Util.PlayHeadArrawAnim(E_UnitType.Building, uid, false);
         if (build.IsFarm)
         {
@@ -84,7 +82,7 @@ public sealed partial class HeadBuildInfoMgr
     static void TakeUp(string uid)
     {
         QVGlobalData.Instance.editorBuildingUuid = uid;
-        if (Objects.GetBuildingGo(uid) is { } building)
+        if (Buildings.Instance.Find(uid) is { } building)
             SchoolLayoutEditorPanel.Instance.SelectBuildModel = building.Transform;
     }
 

@@ -16,7 +16,7 @@ public static class BuildingUpdates
 
     static Buildings Standing => Buildings.Instance;
 
-    /// <summary>At login, and for all buildings when the connection has come back.</summary>
+    /// <summary>At login.</summary>
     public static void OnAddBuildUnit(BuildData record)
     {
         string uid = record.uid ?? "";
