@@ -81,6 +81,16 @@ public sealed class OutingTests : IDisposable
         IsHome();
     }
 
+    /// <summary>He has set out with others before the server has let him go.</summary>
+    [Fact]
+    public void Whoever_leaves_the_school_holds_up_nobody()
+    {
+        school.Server.Delay = 3;
+        Lua("Network.Send('Dismiss', { uid = 'c6' }) Dungeon.Start(401, { 'c7', 'c6' })");
+        school.Pass(12);
+        IsHome();
+    }
+
     /// <summary>From the middle of the editor into a dungeon, out of which the key alone leads.</summary>
     [Fact]
     public void He_comes_back_to_what_he_has_moved_and_to_everybody()
