@@ -47,7 +47,7 @@ static class Program
         {
             Console.Error.WriteLine("One of the ports is taken: does another practice server run already? --help tells how to choose others.");
         }
-        catch (InvalidDataException error)
+        catch (Exception error) when (error is SettingsException or InvalidDataException)
         {
             Console.Error.WriteLine(error.Message);
         }
@@ -66,7 +66,7 @@ static class Program
         game.AddTo(line);
         int? code = line.Read(arguments);
         options.Folder = Folders.HomeOf(game.Engine) is { } home ? Path.Combine(home, "practice") : null;
-        (options.BeginsAnew, options.Patience) = (game.BeginsAnew, TimeSpan.FromSeconds(2));
+        (options.BeginsAnew, options.Patience) = (game.BeginsAnew, TimeSpan.FromSeconds(5));
         return code;
     }
 

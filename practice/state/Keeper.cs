@@ -57,7 +57,7 @@ sealed class Keeper : IDisposable
             }
             return Math.Min(second, now);
         }
-        catch (InvalidDataException error)
+        catch (SettingsException error)
         {
             string aside = SetAside();
             Tell($"{error.Message}\nThe kept schools cannot be read and begin anew. They are kept in {aside}",

@@ -58,7 +58,7 @@ sealed class World
         var mistakes = new List<SourceMistake>();
         var lines = SourceText.Read(text, new SourceValues(name, mistakes));
         if (lines.LastOrDefault() is not { Kind: End, Plain: [var at] } || !uint.TryParse(at.Value, out second))
-            throw new InvalidDataException($"{name}: the end is missing");
+            throw new SettingsException($"{name}: the end is missing");
         var values = new WorldValues(name, mistakes, now, ahead: Math.Max(second, now) - now, lost = []);
         var kept = new List<Character>();
         foreach (var line in lines.SkipLast(1))
@@ -98,6 +98,9 @@ sealed class World
     static void ThrowIfAny(List<SourceMistake> mistakes)
     {
         if (mistakes.Count > 0)
-            throw new InvalidDataException(string.Join('\n', mistakes));
+            throw new SettingsException(string.Join('\n', mistakes));
     }
 }
+
+/// <summary>Somebody has written what makes no sense; each line of the message tells where, and why.</summary>
+public sealed class SettingsException(string text) : Exception(text);

@@ -40,14 +40,14 @@ public class SettingsTests
     public void A_mistake_is_told_with_its_line(string line, string told)
     {
         string settings = $"{Account}\n{School}\n  building b1 10101 cell=40288\n  disciple c1 1001\n  team 1 c1\n{line}\n";
-        var error = Assert.Throws<InvalidDataException>(() => new PracticeServer(new PracticeOptions { Settings = settings }));
+        var error = Assert.Throws<SettingsException>(() => new PracticeServer(new PracticeOptions { Settings = settings }));
         Assert.StartsWith($"practice.settings:6: {told}", error.Message);
         Assert.Single(error.Message.Split('\n'));
     }
 
     [Fact]
     public void Settings_without_an_account_are_a_mistake() =>
-        Assert.Throws<InvalidDataException>(() => new PracticeServer(new PracticeOptions { Settings = School }));
+        Assert.Throws<SettingsException>(() => new PracticeServer(new PracticeOptions { Settings = School }));
 
     [Fact]
     public void A_new_building_never_takes_a_name_that_exists()
