@@ -45,7 +45,7 @@ public sealed class VisitTests : IDisposable
 
     /// <summary>Once: the server remembers who has been there.</summary>
     [Theory]
-    [InlineData("云栖", "btnOpenBox", 200, "福神座前的一份礼物")]
+    [InlineData("云栖", "btnOpenBox", 200, "主人留给客人的礼物")]
     [InlineData("荒山小院", "btnPilfer", 30, "30 块灵石")]
     public void What_lies_there_is_the_visitors(string name, string button, int silver, string answer)
     {

@@ -21,12 +21,12 @@ local function hideShadow(thing)
   if shadow then shadow.Object:SetActive(false) end
 end
 
--- What has stood there before goes.
-function Turntable.Put(place, thing, scale)
+-- What has stood there before goes. rise: how far above the place.
+function Turntable.Put(place, thing, scale, rise)
   local before = shown(place)
   if before then before:DestroyLater() end
   place.Wrapper = ObjectWrapper(thing)
-  thing.Transform.LocalPosition = Vector3(0, 0, nearer)
+  thing.Transform.LocalPosition = Vector3(0, rise or 0, nearer)
   thing.Transform.LocalScale = Vector3(scale, scale, scale)
   face(thing, front)
   thing:SetActive(true)
@@ -47,10 +47,11 @@ function Turntable.Hang(place, figure, scale)
   figure:SetActive(true)
 end
 
--- How much a building is made larger to fit into a place, however it stands there.
+-- How much a building is made larger to fit into a place, however it stands there, and how far a low one is raised then.
 function Turntable.Fit(building, cells, width, height)
-  local head = building.Transform:Child(0):Find('HeadPoint')
-  return math.min(width / (cells * 2 + 2), height / head.LocalPosition.y)
+  local top = building.Transform:Child(0):Find('HeadPoint').LocalPosition.y
+  local scale = math.min(width / (cells * 2 + 2), height / top)
+  return scale, (height - top * scale) / 2
 end
 
 -- Turns whatever stands at a place, for as long as the window is open.

@@ -45,7 +45,7 @@ end
 local function onTaken(body)
   if body.isField then return Tip.Show('收下的灵谷换了 ' .. body.silver .. ' 块灵石') end
   if Outing.IsHome() then return Tip.Show('礼物里是 ' .. body.silver .. ' 块灵石') end
-  Present.Show('福神座前的一份礼物', { { icon = 'ItemIcon/silver', text = tostring(body.silver) } }, '还有一张谢帖：愿你今日好运')
+  Present.Show('主人留给客人的礼物', { { icon = 'ItemIcon/silver', text = tostring(body.silver) } }, '还有一张谢帖：愿你今日好运')
 end
 
 -- Called once, when the network is there.

@@ -7,7 +7,7 @@ local Turntable = require 'Common.Turntable'
 local BuildingOper = {}
 
 local seed, houses, headView = 2001, 1, 'CommonPack/BuildInfo'
-local mostWidth, mostHeight, askedSize = 200, 190, 36      -- of the models
+local mostWidth, mostHeight, askedSize, askedRise = 200, 190, 36, 46      -- of the models
 local view
 local touched       -- the element of the interface that the player has pressed last
 
@@ -39,8 +39,8 @@ local function open(name, level, text, load, action, run, enter)
       end)
     end
     Turntable.Turn(place)
-    load(function(model, scale)
-      if IsNull(place) then model:DestroyLater() else Turntable.Put(place, model, scale) end
+    load(function(model, ...)
+      if IsNull(place) then model:DestroyLater() else Turntable.Put(place, model, ...) end
     end)
   end)
 end
@@ -58,7 +58,7 @@ end
 -- Asks whether something should be done with what a model shows.
 function BuildingOper.Ask(name, text, model, action, run)
   open(name, '', text, function(put)
-    LuaHelper.GetObjectManager():LoadUIModelAsync(model, function(thing) put(thing, askedSize) end, true)
+    LuaHelper.GetObjectManager():LoadUIModelAsync(model, function(thing) put(thing, askedSize, askedRise) end, true)
   end, action, run)
 end
 

@@ -102,7 +102,7 @@ end
 -- While another layout is tried, nothing is stored: the server would hear of it at once.
 local function listenForTrial(bar)
   bar:Child('btnStore').Title, bar:Child('btnSave').Title = '添置', '采用'
-  bar:Child('btnLayouts').Visible = false
+  bar:Child('txtHint').Text, bar:Child('btnLayouts').Visible = '点选建筑，拖动摆放，合意就采用', false
   bar:Child('btnStore').OnClick:Add(function() BuildingMainCtrl.OpenByCategory(1) end)
   bar:Child('btnSave').OnClick:Add(function()
     local held = SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit
