@@ -5,7 +5,7 @@ public sealed partial class UpdatePanel
     const int Megabyte = 1 << 20, UsualThreshold = 2;
     const float Rise = 150;
 
-    public void ClickSure() => Game?.ClickContinueUpdate(false);
+    public void ClickSure() => Update?.ClickContinueUpdate(false);
 
     public void ClickCancle()
     {
@@ -23,7 +23,7 @@ public sealed partial class UpdatePanel
             ClickSure();
             return;
         }
-        MessageTipPanel.ShowBox($"发现新版本{Game?.newVersion}(更新量:{InternalUtil.CountSize(size)}),是否下载？", Accept, ClickCancle, UpdateTitle);
+        MessageTipPanel.ShowBox($"发现新版本{Update?.newVersion}(更新量:{InternalUtil.CountSize(size)}),是否下载？", Accept, ClickCancle, UpdateTitle);
 
         void Accept()
         {

@@ -61,7 +61,7 @@ public sealed partial class UpdatePanel : View
                 if (totalSilder?.Visible == true)
                     totalSilder.Value = totalSilder.Maximum;
                 RenewBackground();
-                Game?.UpdateComplete();
+                Update?.UpdateComplete();
                 break;
             case "UpdateFail":
                 MessageTipPanel.ShowBox(body, Util.QuitGame, null, UpdateTitle, MessageState.Sure_Cancel);
@@ -103,6 +103,8 @@ public sealed partial class UpdatePanel : View
     }
 
     static GameManager? Game => AppFacade.Instance.GetManager<GameManager>("GameManager");
+
+    static ContentUpdate? Update => Game?.Object.Get<ContentUpdate>();
 
     /// <summary>0 for whatever is no whole number.</summary>
     static int ReadNumber(string text) =>

@@ -10,21 +10,22 @@ public sealed partial class GameManager : Manager
     const int StepCount = 6, FullFrameRate = 30, IdleFrameRate = 1;
 
     UpdatePanel? updatePanel;
+    ContentUpdate update = null!;
     int m_initConifgCount;
     bool hasBegun;
 
     static GameManager() => App.OnReset(() => initialize = false);
 
-    /// <summary>The server's, once it has been asked: "1.0.2".</summary>
-    public string newVersion { get; private set; } = "";
-
     /// <summary>The scripts drive the game.</summary>
     [LuaBound] public static bool initialize { get; set; }
+
+    /// <summary>Nothing once the scripts have taken over.</summary>
+    internal UpdatePanel? Panel => updatePanel.OrNull();
 
     /// <summary>Called when the update panel is built and when the splash ends: whoever comes last starts the game.</summary>
     public void Init()
     {
-        bool isPanelReady = updatePanel.OrNull()?.HasView == true;
+        bool isPanelReady = Panel?.HasView == true;
         Util.Log($"GameInit::{isPanelReady}  {AppConst.LanunchAnimFinish}");
         if (hasBegun || !isPanelReady || !AppConst.LanunchAnimFinish)
             return;
@@ -41,7 +42,7 @@ public sealed partial class GameManager : Manager
         CheckNet();
     }
 
-    public void ShowUpdatePanel() => updatePanel.OrNull()?.Show(true);
+    public void ShowUpdatePanel() => Panel?.Show(true);
 
     public void CheckNet()
     {
@@ -57,7 +58,7 @@ public sealed partial class GameManager : Manager
         if (!Try("The Lua state could not be made", LuaManager.InitLuaEnv))
             return;
         if (AppConst.UpdateMode)
-            StartRoutine(OnDecodeVersion());
+            update.Begin();
         else
             OnResourceInited();
     }
@@ -68,15 +69,15 @@ public sealed partial class GameManager : Manager
         Tell("UpdateMessage", "初始化游戏配置，不消耗流量，请稍等.");
         m_initConifgCount = -1;
         TipInitLoadConfig();
-        updatePanel.OrNull()?.ShowBtnFix(true);
+        Panel?.ShowBtnFix(true);
         StartRoutine(ResManager.OnInit(OnInitialize, true));
     }
 
     /// <summary>The resources are ready.</summary>
     public void OnInitialize()
     {
-        if (newVersion != "")
-            AppConst.Version = newVersion;
+        if (update.newVersion != "")
+            AppConst.Version = update.newVersion;
         TipInitLoadConfig();
         StartRoutine(StartScripts());
     }
@@ -92,12 +93,9 @@ public sealed partial class GameManager : Manager
             Tell("UpdateMessage", message);
     }
 
-    /// <summary>The network does not serve: all that is left to the player is to leave.</summary>
-    public void ShowNetErrorTip()
-    {
-        isNetError = true;
-        MessageTipPanel.ShowBox("网络连接不稳定,请检查网络连接设置后，再重新尝试", Util.QuitGame, null, "提示", MessageState.Sure, "确 定", "取 消");
-    }
+    /// <summary>Asks the server for its version. The function gets: newer content?, newer application package? Nothing is changed.</summary>
+    [LuaBound]
+    public void CheckNewResVersion(LuaFunction func) => update.CheckNewResVersion(func);
 
     protected override void OnCreated()
     {
@@ -105,6 +103,7 @@ public sealed partial class GameManager : Manager
         (UIDefaults.Font, UIDefaults.LinkUnderline) = ("Font/SourceHanSansCN-Regular", false);
         QVGlobalData.Instance.appName = AppConst.AppName;
         initialize = false;
+        update = Object.Add<ContentUpdate>();
         FollowLife();
         updatePanel = World.Find("UpdatePanel")?.Get<UpdatePanel>();
         updatePanel?.CheckInit();
@@ -146,7 +145,7 @@ public sealed partial class GameManager : Manager
         HeadBuildInfoMgr.Instance.Init();
         HeadUnitInfoMgr.Instance.Init();
         initialize = true;
-        ForgetUpdate();
+        update.Forget();
         updatePanel = null;
     }
 
@@ -162,7 +161,7 @@ public sealed partial class GameManager : Manager
         {
             EngineLog.Failure(failure, error);
             string damage = DamagedFiles.Advice, reason = "游戏启动失败，" + (damage != "" ? damage : "请重新进入游戏；若仍然失败，请重新安装游戏");
-            if (damage != "" && Device.IsPhone && updatePanel.OrNull() is { } panel) // this box covers the panel's own button
+            if (damage != "" && Device.IsPhone && Panel is { } panel) // this box covers the panel's own button
                 MessageTipPanel.ShowBox(reason, panel.Repair, Util.QuitGame, "提示", MessageState.Sure_Cancel, "修 复", "退 出");
             else
                 MessageTipPanel.ShowBox(reason, Util.QuitGame, Util.QuitGame, "提示", MessageState.Sure, "确 定", "取 消");

@@ -3,24 +3,41 @@ using System.Text;
 
 namespace Client;
 
-// Compares the version of the installed content with the update server's.
-public sealed partial class GameManager
+/// <summary>
+/// Brings the content of a phone up to date while the game starts: asks the server for its version, compares the lists of files
+/// (<see cref="UpdatePlan"/>), and fetches what is new. The update panel hears how far it is.
+/// </summary>
+public sealed partial class ContentUpdate : Manager
 {
-    const int m_webReqTimeOut = 10, FirstNetworkUseTimeOut = 30;
-    const string VersionFile = "version.txt", ListFile = "files.txt", NetworkAllowed = "NETWORK_AUTHOR", HideBar = "hideBar";
+    internal const int m_webReqTimeOut = 10;
+    internal const string VersionFile = "version.txt";
 
-    bool m_isHasNewClient, isNetError;
-    string newClientApkName = "";
+    const int FirstNetworkUseTimeOut = 30, MostRequests = 4;
+    const float RetryPause = 0.5f;
+    const string ListFile = "files.txt", NetworkAllowed = "NETWORK_AUTHOR", HideBar = "hideBar";
 
-    /// <summary>A newer application package exists, or is being downloaded.</summary>
-    [LuaBound] public bool IsHasNewClient => m_isHasNewClient;
+    UpdatePlan? plan;
+    string filesText = "";
+    int m_resetReqCnt;
+    bool isNetError;
+
+    /// <summary>The server's, once it has been asked: "1.0.2".</summary>
+    public string newVersion { get; private set; } = "";
+
+    GameManager Game => Object.Get<GameManager>()!;
 
     /// <summary>Keeps caches on the way from answering. The pattern is the server's: it has the minute where the month belongs.</summary>
-    static string RequestStamp => Clock.LocalTime.ToString("yyyymmddhhmmss", CultureInfo.InvariantCulture);
+    internal static string RequestStamp => Clock.LocalTime.ToString("yyyymmddhhmmss", CultureInfo.InvariantCulture);
 
-    /// <summary>Asks the server for its version. The function gets: newer content?, newer application package? Nothing is changed.</summary>
-    [LuaBound]
+    public void Begin() => StartRoutine(OnDecodeVersion());
+
+    /// <summary>The scripts drive the game now.</summary>
+    public void Forget() => (plan, newVersion, filesText) = (null, "", "");
+
     public void CheckNewResVersion(LuaFunction func) => StartRoutine(CheckVersionForScripts(func));
+
+    [ByName]
+    public void StartUpdateResource() => StartRoutine(OnUpdateResource());
 
     IEnumerator<object?> OnDecodeVersion()
     {
@@ -38,16 +55,15 @@ public sealed partial class GameManager
                 ShowNetErrorTip();
             yield break;
         }
-        if (updatePanel.IsAlive() && request.Text.Split('\n').ElementAtOrDefault(1) == HideBar)
-            updatePanel.isHideBar = true;
+        if (request.Text.Split('\n').ElementAtOrDefault(1) == HideBar)
+            Game.Panel?.isHideBar = true;
         Util.SetInt(NetworkAllowed, 1);
         newVersion = ContentVersion.TextOf(request.Text);
 
         var packaged = ReadPackaged(VersionFile);
         yield return packaged;
         string installedText = ChooseInstalled(TextOf(packaged));
-        (m_isHasNewClient, downedSize) = (false, 0);
-        downloadComList.Clear();
+        Game.NoteNewPackage(null);
         Decide(installedText, server);
     }
 
@@ -76,7 +92,7 @@ public sealed partial class GameManager
         bool isNewPackage = installed.Package < server.Package;
         if (!(installed < server))
         {
-            OnResourceInited();
+            Game.OnResourceInited();
             return;
         }
         SdkMgr.SendAnalyticsTrack("check_need_update", new Dictionary<string, object?>
@@ -87,13 +103,53 @@ public sealed partial class GameManager
         });
         if (isNewPackage)
         {
-            NoteNewPackage(server);
-            OnResourceInited();
+            Game.NoteNewPackage(server);
+            Game.OnResourceInited();
         }
         else
         {
             StartRoutine(OnUpdateResource());
         }
+    }
+
+    IEnumerator<object?> OnUpdateResource()
+    {
+        Tell("UpdateMessage", "掌门,请稍等~正在检查客户端完整性...");
+        string stamp = RequestStamp;
+        var request = RequestFile(ListFile, stamp, m_webReqTimeOut);
+        yield return request;
+        if (!request.HasSucceeded || !request.Text.Split('\n').Any(line => ContentLine.Read(line).FieldCount >= 3))
+        {
+            if (++m_resetReqCnt < MostRequests)
+            {
+                CallLater(nameof(StartUpdateResource), RetryPause);
+                yield break;
+            }
+            ShowNetErrorTip();
+            yield break;
+        }
+        Directory.CreateDirectory(Util.DataPath);
+        filesText = request.Text;
+        var packaged = ReadPackaged(ListFile);
+        yield return packaged;
+        string cached = Util.DataPath + ListFile;
+        string installed = File.Exists(cached) ? Files.ToText(File.ReadAllBytes(cached)) : TextOf(packaged);
+        string[] served = filesText.Split('\n');
+        Tell("UpdateCount", served.Length.ToString());
+        plan = new UpdatePlan(stamp);
+        plan.Compare(served, ContentLine.ReadAll(installed), ContentLine.ReadAll(TextOf(packaged)), line => Tell("UpdateProgress", line.ToString()));
+        m_resetReqCnt = 0;
+        if (!plan.IsEmpty)
+            Tell("UpdateSize", plan.downloadSize);
+        else if (TryStore(StoreLists))
+            Game.OnResourceInited();
+    }
+
+    /// <summary>The network does not serve: all that is left to the player is to leave.</summary>
+    void ShowNetErrorTip()
+    {
+        (isNetError, m_resetReqCnt) = (true, 0);
+        MessageTipPanel.ShowBox("网络连接不稳定,请检查网络连接设置后，再重新尝试", Util.QuitGame, null, "提示", MessageState.Sure, "确 定", "取 消");
     }
 
     void OfferRetry()
@@ -104,12 +160,6 @@ public sealed partial class GameManager
             isNetError = false;
             StartRoutine(OnDecodeVersion());
         }, null, "提示", MessageState.Sure, "重 试", "取 消");
-    }
-
-    void NoteNewPackage(ContentVersion server)
-    {
-        m_isHasNewClient = true;
-        newClientApkName = $"vrek_{server.Era}_{server.Package}_{server.Revision}.apk";
     }
 
     IEnumerator<object?> CheckVersionForScripts(LuaFunction func)
@@ -130,10 +180,35 @@ public sealed partial class GameManager
             yield return read;
             var installed = ContentVersion.Read(TextOf(read));
             if (installed.Package < server.Package)
-                NoteNewPackage(server);
-            func.Call(installed.Package == server.Package && installed.Revision < server.Revision, m_isHasNewClient);
+                Game.NoteNewPackage(server);
+            func.Call(installed.Package == server.Package && installed.Revision < server.Revision, Game.IsHasNewClient);
         }
     }
+
+    void StoreLists()
+    {
+        if (filesText != "")
+            Write(Util.DataPath + ListFile, filesText);
+        Write(Util.DataPath + VersionFile, newVersion);
+    }
+
+    /// <summary>Tells the player when something cannot be written. What was there before is still whole.</summary>
+    static bool TryStore(Action store)
+    {
+        try
+        {
+            store();
+            return true;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            LogUtil.LogError("GameManager.OnContinueUpdate:更新失败，是否磁盘空间不足." + error.Message);
+            MessageTipPanel.ShowBox("手机存储空间不足,请做出调整后重新尝试.", Util.QuitGame, null, "更新提示", MessageState.Sure, "确 定", "取 消");
+            return false;
+        }
+    }
+
+    void Tell(string name, object body) => facade.Send(name, body);
 
     static WebRequest RequestFile(string name, string stamp, float timeOut) =>
         WebRequest.Get($"{AppConst.WebUrl}{name}?v={stamp}", timeOut);

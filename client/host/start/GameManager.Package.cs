@@ -7,8 +7,12 @@ public sealed partial class GameManager
     const float PollPause = 0.1f;
 
     long m_newAPKLength;
-    bool m_isDowning;
+    bool m_isHasNewClient, m_isDowning;
+    string newClientApkName = "";
     Routine? polling;
+
+    /// <summary>A newer application package exists, or is being downloaded.</summary>
+    [LuaBound] public bool IsHasNewClient => m_isHasNewClient;
 
     /// <summary>
     /// Asks how large a file on the server is. For the package's own info file the function gets: bytes, the same for people,
@@ -35,6 +39,14 @@ public sealed partial class GameManager
         polling = StartRoutine(PollPackage());
     }
 
+    /// <summary>What the update has found out: the version of the newer package, if there is one.</summary>
+    internal void NoteNewPackage(ContentVersion? version)
+    {
+        m_isHasNewClient = version != null;
+        if (version is { } newer)
+            newClientApkName = $"vrek_{newer.Era}_{newer.Package}_{newer.Revision}.apk";
+    }
+
     [ByName]
     public void OnDownloadApkComplete()
     {
@@ -51,7 +63,7 @@ public sealed partial class GameManager
     {
         using (func)
         {
-            var request = WebRequest.Get($"{address}?v={RequestStamp}", m_webReqTimeOut);
+            var request = WebRequest.Get($"{address}?v={ContentUpdate.RequestStamp}", ContentUpdate.m_webReqTimeOut);
             yield return request;
             if (func == null)
                 yield break;
