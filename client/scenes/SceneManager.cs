@@ -81,6 +81,7 @@ public sealed partial class SceneManager : Manager
     LuaTable? SceneRow(int id) => DataTableMgr.GetData(id, SceneTable);
 }
 
+/// <summary>What a scene is for: "nSceneType" in the table of scenes.</summary>
 [LuaBound]
 public enum E_SceneType : sbyte
 {
@@ -98,5 +99,6 @@ public enum E_SceneIDType : short
     T_CangMangShan = 901, T_XiYuBianJing = 1001, T_TianYuMoDi = 1101,
 }
 
+/// <summary>Whether a fight between schools was fought out, or somebody left it.</summary>
 [LuaBound]
 public enum SCHOOLBATTLE_END_TYPE { SBET_NORMAL = 1, SBET_ESCAPE = 2 }

@@ -20,18 +20,24 @@ public partial class PlayerData : UnitData, ICloneable
     public uint healCompleteTime;
     /// <summary>Server time at which his activity began; 0 for none yet.</summary>
     public uint excuteTime;
+    /// <summary>How rested he is: from 60 on he needs no rest.</summary>
     public int strength;
     public ulong exp;
+    /// <summary>How far he has come in his studies.</summary>
     public sbyte boundaryLevel;
     public sbyte schoolType;
     /// <summary>For a visitor who buys, the price.</summary>
     public int coinCount;
+    /// <summary>Where his activity takes place.</summary>
     public int curSceneId;
     /// <summary>The server has just sent him; his first activity takes up where the server left him.</summary>
     public bool isInitOnline;
+    /// <summary>How strong he is in fights.</summary>
     public long fightValue;
     public int[]? skillIds;
+    /// <summary>He belongs to a team.</summary>
     public bool isExistTeam;
+    /// <summary>The model that he rides; 0 for none.</summary>
     public int mountModelId;
     public QVAttribute attribute = CObjectPool<QVAttribute>.CreateObject();
     /// <summary>What buffs add.</summary>
@@ -56,6 +62,7 @@ public partial class PlayerData : UnitData, ICloneable
     public uint coatardAddperSkill1Id, coatardAddperSkill2Id, coatardAddperSkill3Id, coatardAddperSkill4Id, coatardAddperSkill5Id;
     /// <summary>Kept for the scripts.</summary>
     public bool isTeamIgnoreSpecAI;
+    /// <summary>He rides into fights.</summary>
     public bool isRideCombat;
     public bool isShowPercentBar;
     /// <summary>He waits for the player to give him something, and joins no team meanwhile.</summary>

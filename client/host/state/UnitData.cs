@@ -17,12 +17,14 @@ public class UnitData
     public bool isOpen = true;
 }
 
+/// <summary>What a record is about.</summary>
 [LuaBound]
 public enum E_UnitType : sbyte
 {
     None = -1, Building = 0, Player = 1, Monster = 2, Npc = 3, Robot = 4, OutPlayer = 5, Doorman = 6, Ghost = 7,
 }
 
+/// <summary>What somebody is in a scene: "iType" in the table of beings.</summary>
 [LuaBound]
 public enum E_ObjectType : sbyte
 {

@@ -16,6 +16,7 @@ public partial class BuildData : UnitData, ICloneable
     static readonly LinkedList<BuildData> _objects = [];
     static readonly BuildData Blank = new();
 
+    /// <summary>The cell that it stands on.</summary>
     public int gridIndex;
     public int rowCount;
     public int columCount;
@@ -23,6 +24,7 @@ public partial class BuildData : UnitData, ICloneable
     public Vector3 scale = Vector3.One;
     public int rotationAngle;
     public BuildState buildState;
+    /// <summary>When the harvest is ripe, in server time.</summary>
     public uint produceTime;
     /// <summary>When the work on it ends, by the server's clock; 0 while nobody works on it.</summary>
     public uint completeTime;
@@ -30,18 +32,23 @@ public partial class BuildData : UnitData, ICloneable
     public uint farmseedid;
     public int farmseedcnt;
     public int storage;
+    /// <summary>A visitor may take something from it.</summary>
     public bool cansteal;
+    /// <summary>It belongs to a school that the player visits.</summary>
     public bool isPayavisit;
     public uint payavisitCharOid;
+    /// <summary>It stays where it is.</summary>
     public bool isNotCanMove;
     public int modelId;
     /// <summary>1: function buildings, 2: decorations and wall pieces.</summary>
     public int buildCategory;
     public int buildTypeId;
+    /// <summary>It lies in the box and not on the map.</summary>
     public bool isStorage;
     /// <summary>Place in the player's own layout while a template is shown.</summary>
     public int cusGridIndex;
     public int cusRotationAngle;
+    /// <summary>It belongs to a layout that is on trial.</summary>
     public bool isTemplateLayout;
 
     [LuaHidden]
