@@ -15,6 +15,7 @@ namespace Client;
 [LuaBound]
 public sealed partial class NetworkManager : Manager
 {
+    readonly Listeners listeners = new();
     readonly SocketConnect m_gameSocket, m_loginSocket, m_commSocket;
 
     public NetworkManager()
@@ -47,7 +48,7 @@ public sealed partial class NetworkManager : Manager
 
     SocketConnect HandshakeSocket => ServerType == NetServerType.Login ? m_loginSocket : m_gameSocket;
 
-    protected override void OnFirstFrame() => MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
+    protected override void OnFirstFrame() => listeners.On(Event_Name.ClearAllData, OnClearAllData);
 
     public void OnInit() => Util.CallMethod("Network.Start");
 
@@ -129,7 +130,7 @@ public sealed partial class NetworkManager : Manager
         m_gameSocket.OnRemove();
         m_commSocket.OnRemove();
         m_loginSocket.OnRemove();
-        MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
+        listeners.End();
         LogUtil.Log("~NetworkManager was destroy");
     }
 

@@ -3,6 +3,7 @@ namespace Client;
 /// <summary>Knows the device: its notch, its clock and battery, and the phone's side of the program. Scripts ask <see cref="Util"/> for it.</summary>
 public sealed partial class DeviceInfoManager : Manager
 {
+    readonly Listeners listeners = new();
     Rect m_safeArea;
     bool m_isGetSafeArea, m_isSendPing;
     float m_lastTimer_ping;
@@ -78,15 +79,13 @@ public sealed partial class DeviceInfoManager : Manager
         m_isGetSafeArea = IsNotchDevice();
         EngineLog.Plain("是否是刘海,异形屏设备--------：" + m_isGetSafeArea);
         if (m_isGetSafeArea)
-            MsgEvent.AddListener(Event_Name.OnRecvPingPong, OnRecvPingPong);
-        MsgEvent.AddListener(Event_Name.ClearAllData, ForgetWidgets);
+            listeners.On(Event_Name.OnRecvPingPong, OnRecvPingPong);
+        listeners.On(Event_Name.ClearAllData, ForgetWidgets);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (m_isGetSafeArea)
-            MsgEvent.RemoveListener(Event_Name.OnRecvPingPong, OnRecvPingPong);
-        MsgEvent.RemoveListener(Event_Name.ClearAllData, ForgetWidgets);
+        listeners.End();
     }
 }

@@ -7,6 +7,7 @@ public sealed partial class SoundManager : Manager
     const string MusicSwitch = "vrek_BackSound", EffectSwitch = "vrek_Sound";
     const string BuiltInFolder = "Sound/";
 
+    readonly Listeners listeners = new();
     readonly Dictionary<string, SoundClip> soundDict = [];
     SoundSource audioSource = null!, soundEffectSource = null!;
     string m_soundVolumeKey = "";
@@ -138,16 +139,15 @@ public sealed partial class SoundManager : Manager
 
     protected override void OnFirstFrame()
     {
-        MsgEvent.AddListener<string, bool>(Event_Name.OnPlaySoundEffectAtPoint, PlaySoundAtPoint);
-        MsgEvent.AddListener<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
+        listeners.On<string, bool>(Event_Name.OnPlaySoundEffectAtPoint, PlaySoundAtPoint);
+        listeners.On<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         soundDict.Clear();
-        MsgEvent.RemoveListener<string, bool>(Event_Name.OnPlaySoundEffectAtPoint, PlaySoundAtPoint);
-        MsgEvent.RemoveListener<bool, string>(Event_Name.LoadSceneEnd, OnLoadSceneEnd);
+        listeners.End();
     }
 
     void StartMusic(SoundClip? clip)

@@ -18,6 +18,7 @@ public sealed partial class SceneManager : Manager
     [LuaBound] public bool isCutScene;
     [LuaBound] public bool isInOtherSchoolScene, isInRecruitStory, isInStory;
 
+    readonly Listeners listeners = new();
     bool bLoadingScene;
 
     [LuaBound] public bool IsLoadingScene => bLoadingScene;
@@ -42,19 +43,16 @@ public sealed partial class SceneManager : Manager
 
     protected override void OnFirstFrame()
     {
-        MsgEvent.AddListener<int>(Event_Name.ChangeScene, OnStartLoadScene);
-        MsgEvent.AddListener<bool, string>(Event_Name.OnInitActiveScene, OnInitActiveScene);
-        MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
-        MsgEvent.AddListener(Event_Name.OnProperlCameraEnd, OnProperlCameraEnd);
+        listeners.On<int>(Event_Name.ChangeScene, OnStartLoadScene);
+        listeners.On<bool, string>(Event_Name.OnInitActiveScene, OnInitActiveScene);
+        listeners.On(Event_Name.ClearAllData, OnClearAllData);
+        listeners.On(Event_Name.OnProperlCameraEnd, OnProperlCameraEnd);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        MsgEvent.RemoveListener<int>(Event_Name.ChangeScene, OnStartLoadScene);
-        MsgEvent.RemoveListener<bool, string>(Event_Name.OnInitActiveScene, OnInitActiveScene);
-        MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
-        MsgEvent.RemoveListener(Event_Name.OnProperlCameraEnd, OnProperlCameraEnd);
+        listeners.End();
     }
 
     static void OnProperlCameraEnd() => Util.CallMethod("Game.OnProperlCameraEnd");

@@ -9,6 +9,7 @@ public sealed partial class HeadBuildInfo
     /// <summary>Where the menu stands in this view.</summary>
     const float MenuX = -68;
 
+    readonly Listeners menuEvents = new();
     UIComponent? m_operBuildCom;
     UIText m_textOperTip = null!;
     UIElement m_textOperTipBg = null!;
@@ -110,7 +111,7 @@ public sealed partial class HeadBuildInfo
         m_btnDeleteDecorate = Button("btnDeleteDecorate", DeleteBuilding);
         m_btnSelectGos = Button("btnSelectGos", Editor.SelectBuildGos);
         m_btnSelectGos.Visible = false;
-        MsgEvent.AddListener(Event_Name.OnExitSchoolLayoutMenu, DropMenu);
+        menuEvents.On(Event_Name.OnExitSchoolLayoutMenu, DropMenu);
         return true;
 
         UIButton Button(string name, Action click)
@@ -128,7 +129,7 @@ public sealed partial class HeadBuildInfo
         if (m_operBuildCom is not { } menu)
             return;
         m_operBuildCom = null;
-        MsgEvent.RemoveListener(Event_Name.OnExitSchoolLayoutMenu, DropMenu);
+        menuEvents.End();
         menu.Dispose();
     }
 

@@ -20,6 +20,7 @@ public sealed partial class HeadBuildInfo : Component
     public float maxScaleRate = 1, minScaleRate = 1;
     public bool isScaleIgnoreCameraZoom;
 
+    readonly Listeners listeners = new();
     BuildData? tempBuildData;
     string uid = "";
     UIText m_textName = null!;
@@ -62,8 +63,8 @@ public sealed partial class HeadBuildInfo : Component
         m_btnSeeds.OnClick.Add(OnClickFunction);
         m_btnPilfer.OnClick.Add(OnClickPilfer);
         m_btnOpenBox.OnClick.Add(OnClickOpenBox);
-        MsgEvent.AddListener<string, bool>(Event_Name.BuildInterTrigger, OnOverlap);
-        MsgEvent.AddListener<bool>(Event_Name.OnChangeHeadBounchTipState, OnChangeTipState);
+        listeners.On<string, bool>(Event_Name.BuildInterTrigger, OnOverlap);
+        listeners.On<bool>(Event_Name.OnChangeHeadBounchTipState, OnChangeTipState);
         mainView.Scale = new Vector2(maxScaleRate);
     }
 
@@ -154,8 +155,7 @@ public sealed partial class HeadBuildInfo : Component
         if (mainView == null)
             return;
         DropMenu();
-        MsgEvent.RemoveListener<string, bool>(Event_Name.BuildInterTrigger, OnOverlap);
-        MsgEvent.RemoveListener<bool>(Event_Name.OnChangeHeadBounchTipState, OnChangeTipState);
+        listeners.End();
     }
 
     void UpdatePos()

@@ -15,6 +15,8 @@ public sealed partial class HeadBuildInfoMgr : SingletonClass<HeadBuildInfoMgr>
     /// <summary>Everything hangs below it.</summary>
     public UIComponent? mainView;
 
+    readonly Listeners listeners = new();
+
     /// <summary>Makes the root unless it is there.</summary>
     [LuaHidden]
     public void Init()
@@ -24,13 +26,13 @@ public sealed partial class HeadBuildInfoMgr : SingletonClass<HeadBuildInfoMgr>
         LuaHelper.GetPanelManager()?.AddPackage("CommonPack");
         mainView = new UIComponent { Name = "HeadBuildInfoList", Batched = true };
         Stage.Current.Root.Add(mainView);
-        MsgEvent.AddListener<string>(Event_Name.SureChangeBuildPos, OnChangeBuildPos);
-        MsgEvent.AddListener<string>(Event_Name.CancelChangeBuildPos, OnChangeBuildPos);
-        MsgEvent.AddListener<string, bool>(Event_Name.SelectBuild, OnSelectBuild);
-        MsgEvent.AddListener<BuildSnapUnit>(Event_Name.OnLongPressBuild, OnLongPressBuild);
-        MsgEvent.AddListener(Event_Name.OnExitSchoolLayoutMenu, OnExitSchoolLayoutMenu);
-        MsgEvent.AddListener<string>(Event_Name.OnMoveSelectBuild, OnMoveSelectBuild);
-        MsgEvent.AddListener<string, bool>(Event_Name.OnTouchEnd, OnTouchEnd);
+        listeners.On<string>(Event_Name.SureChangeBuildPos, OnChangeBuildPos);
+        listeners.On<string>(Event_Name.CancelChangeBuildPos, OnChangeBuildPos);
+        listeners.On<string, bool>(Event_Name.SelectBuild, OnSelectBuild);
+        listeners.On<BuildSnapUnit>(Event_Name.OnLongPressBuild, OnLongPressBuild);
+        listeners.On(Event_Name.OnExitSchoolLayoutMenu, OnExitSchoolLayoutMenu);
+        listeners.On<string>(Event_Name.OnMoveSelectBuild, OnMoveSelectBuild);
+        listeners.On<string, bool>(Event_Name.OnTouchEnd, OnTouchEnd);
     }
 
     public bool IsActive() => mainView?.Visible == true;
@@ -44,13 +46,7 @@ public sealed partial class HeadBuildInfoMgr : SingletonClass<HeadBuildInfoMgr>
     {
         if (mainView == null)
             return;
-        MsgEvent.RemoveListener<string>(Event_Name.SureChangeBuildPos, OnChangeBuildPos);
-        MsgEvent.RemoveListener<string>(Event_Name.CancelChangeBuildPos, OnChangeBuildPos);
-        MsgEvent.RemoveListener<string, bool>(Event_Name.SelectBuild, OnSelectBuild);
-        MsgEvent.RemoveListener<BuildSnapUnit>(Event_Name.OnLongPressBuild, OnLongPressBuild);
-        MsgEvent.RemoveListener(Event_Name.OnExitSchoolLayoutMenu, OnExitSchoolLayoutMenu);
-        MsgEvent.RemoveListener<string>(Event_Name.OnMoveSelectBuild, OnMoveSelectBuild);
-        MsgEvent.RemoveListener<string, bool>(Event_Name.OnTouchEnd, OnTouchEnd);
+        listeners.End();
         mainView.Dispose();
         mainView = null;
         buildInfoDict.Clear();

@@ -6,6 +6,7 @@ public sealed partial class HeadUnitInfo
     /// <summary>The person over whose head the game's log is read.</summary>
     const uint Chronicler = 127;
 
+    readonly Listeners log = new();
     UIButton? btnNpcTip, btnCoatardNeed;
     UIImage? imgArrow;
     UIRichText? rTextAddNum;
@@ -13,7 +14,6 @@ public sealed partial class HeadUnitInfo
     Transition? addNum, animArrow, aniShowLog;
     float logPlace;
     int m_needType;
-    bool hearsLog;
 
     /// <summary>Lets the scripts decide about the button over somebody who can be talked to.</summary>
     public void ShowTitle()
@@ -103,16 +103,12 @@ public sealed partial class HeadUnitInfo
     {
         if (UnitType != E_UnitType.Npc || tempId != Chronicler || MsgEvent.HasListener(Event_Name.OnGameLogRefresh))
             return;
-        hearsLog = true;
-        MsgEvent.AddListener<string>(Event_Name.OnGameLogRefresh, OnGameLogRefresh);
+        log.On<string>(Event_Name.OnGameLogRefresh, OnGameLogRefresh);
     }
 
     void ForgetLog()
     {
-        if (!hearsLog)
-            return;
-        hearsLog = false;
-        MsgEvent.RemoveListener<string>(Event_Name.OnGameLogRefresh, OnGameLogRefresh);
+        log.End();
         SetVisible(comRecordLog, false);
     }
 

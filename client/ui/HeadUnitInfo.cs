@@ -25,6 +25,8 @@ public sealed partial class HeadUnitInfo : QVBehaviour
     public int m_level;
     public E_UnitType UnitType = E_UnitType.None;
 
+    readonly Listeners listeners = new();
+
     static SceneManager Scene => LuaHelper.GetSceneManager()!;
 
     static DataTableManager Tables => LuaHelper.GetDataTableManager()!;
@@ -41,7 +43,7 @@ public sealed partial class HeadUnitInfo : QVBehaviour
         FindBars();
         FindMarks();
         FindBubble();
-        MsgEvent.AddListener<bool>(Event_Name.OnChangeHeadBounchTipState, OnChangeTipState);
+        listeners.On<bool>(Event_Name.OnChangeHeadBounchTipState, OnChangeTipState);
     }
 
     public void ResetHeadTrans(Transform? modelTran)
@@ -119,7 +121,7 @@ public sealed partial class HeadUnitInfo : QVBehaviour
             return;
         CloseBubble();
         ForgetLog();
-        MsgEvent.RemoveListener<bool>(Event_Name.OnChangeHeadBounchTipState, OnChangeTipState);
+        listeners.End();
         mainView.Dispose();
     }
 

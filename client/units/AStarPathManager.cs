@@ -7,6 +7,7 @@ public sealed partial class AStarPathManager : QVBehaviour
 
     static AStarPathManager? m_instance;
 
+    readonly Listeners listeners = new();
     PathSystem? m_astarPath;
 
     static AStarPathManager() => App.OnReset(() => m_instance = null);
@@ -57,15 +58,14 @@ public sealed partial class AStarPathManager : QVBehaviour
         m_instance = this;
         Object.KeepAcrossScenes();
         CheckInit();
-        MsgEvent.AddListener<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
-        MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
+        listeners.On<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
+        listeners.On(Event_Name.ClearAllData, OnClearAllData);
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        MsgEvent.RemoveListener<int, int>(Event_Name.ClearPrevSceneData, OnClearPrevSceneData);
-        MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
+        listeners.End();
     }
 
     void OnClearPrevSceneData(int previous, int next) => Forget();

@@ -14,6 +14,7 @@ public sealed class QVSharingBlackboard : Component
     public int fireSkillId;
     public float runSpeed = 8, walkSpeed = 4, stopDistance = 0.3f;
 
+    readonly Listeners listeners = new();
     QVAIController? m_trackAIController, m_myAIController;
 
     /// <summary>Told the name of the clip in which the blow lands, or sounds.</summary>
@@ -75,9 +76,9 @@ public sealed class QVSharingBlackboard : Component
 
     public void ResetInfo() => (trackGO, followGO, fireSkillId) = (null, null, 0);
 
-    protected override void OnFirstFrame() => MsgEvent.AddListener<SceneObject>(Event_Name.OnCharDead, OnCharDead);
+    protected override void OnFirstFrame() => listeners.On<SceneObject>(Event_Name.OnCharDead, OnCharDead);
 
-    protected override void OnDestroyed() => MsgEvent.RemoveListener<SceneObject>(Event_Name.OnCharDead, OnCharDead);
+    protected override void OnDestroyed() => listeners.End();
 
     void OnCharDead(SceneObject fallen)
     {

@@ -9,6 +9,7 @@ public sealed partial class QVCombatGridMgr : Component
 {
     static QVCombatGridMgr? m_instance;
 
+    readonly Listeners listeners = new();
     readonly Dictionary<int, Transform> m_holdGridInfoDict = [];
 
     /// <summary>Places in a column of a line-up.</summary>
@@ -84,12 +85,12 @@ public sealed partial class QVCombatGridMgr : Component
     protected override void OnCreated()
     {
         m_instance = this;
-        MsgEvent.AddListener<SceneObject>(Event_Name.OnCharDead, OnCharDead);
+        listeners.On<SceneObject>(Event_Name.OnCharDead, OnCharDead);
     }
 
     protected override void OnDestroyed()
     {
-        MsgEvent.RemoveListener<SceneObject>(Event_Name.OnCharDead, OnCharDead);
+        listeners.End();
         if (m_instance == this)
             m_instance = null;
     }

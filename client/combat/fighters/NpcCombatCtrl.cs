@@ -20,6 +20,8 @@ public partial class NpcCombatCtrl : CombatUnitCtrl
     public bool isOnlyStory_ui3d;
     public WorldPanel? uiPanel_3d;
 
+    readonly Listeners stories = new();
+
     public override void OnAwake()
     {
         (UnitType, objectType) = (E_UnitType.Npc, E_ObjectType.Npc);
@@ -71,15 +73,14 @@ public partial class NpcCombatCtrl : CombatUnitCtrl
     protected override void AddListener()
     {
         base.AddListener();
-        MsgEvent.AddListener<int>(Event_Name.StartNewbieStory, OnStartNewbieStory);
-        MsgEvent.AddListener<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
+        stories.On<int>(Event_Name.StartNewbieStory, OnStartNewbieStory);
+        stories.On<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
     }
 
     protected override void RemoveListener()
     {
         base.RemoveListener();
-        MsgEvent.RemoveListener<int>(Event_Name.StartNewbieStory, OnStartNewbieStory);
-        MsgEvent.RemoveListener<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
+        stories.End();
     }
 
     /// <summary>A copy is nobody, but its sign says who it stands for.</summary>

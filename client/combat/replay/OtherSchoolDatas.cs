@@ -29,18 +29,19 @@ public sealed partial class OtherSchoolDatas : IDisposable
     /// <summary>The same for their opponents. It may have fewer rounds.</summary>
     public List<CoatardBattleInfo[]>? enemyCoatardBattles;
 
+    readonly Listeners listeners = new();
     PlayerTeamInfo? team;
     int teamId;
     /// <summary>Another number for each round and each end, so that a wait knows whether it still matters.</summary>
     int step;
 
-    public OtherSchoolDatas() => MsgEvent.AddListener(Event_Name.OnRoundReduceHPFinish, OnRoundReduceHPFinish);
+    public OtherSchoolDatas() => listeners.On(Event_Name.OnRoundReduceHPFinish, OnRoundReduceHPFinish);
 
     public PlayerTeamInfo? teamInfo { get => team; set => (team, teamId) = (value, value?.teamId ?? -1); }
 
     public void Dispose()
     {
-        MsgEvent.RemoveListener(Event_Name.OnRoundReduceHPFinish, OnRoundReduceHPFinish);
+        listeners.End();
         // a team that has left the store serves somebody else by now, under another id
         if (team != null && PlayerDataMgr.Instance.TryGetTeam(teamId, out var stored) && stored == team)
             PlayerDataMgr.Instance.RemoveTeamData(teamId);

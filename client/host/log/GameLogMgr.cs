@@ -12,6 +12,7 @@ public sealed class GameLogMgr : Component
 
     static GameLogMgr? m_instance;
 
+    readonly Listeners listeners = new();
     readonly Lock thisLock = new();
     readonly Queue<string> m_allLogQue = [];
     readonly StringBuilder _logBuff = new();
@@ -70,7 +71,7 @@ public sealed class GameLogMgr : Component
         }
     }
 
-    protected override void OnFirstFrame() => MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
+    protected override void OnFirstFrame() => listeners.On(Event_Name.ClearAllData, OnClearAllData);
 
     protected override void OnFrame()
     {
@@ -85,7 +86,7 @@ public sealed class GameLogMgr : Component
 
     protected override void OnDestroyed()
     {
-        MsgEvent.RemoveListener(Event_Name.ClearAllData, OnClearAllData);
+        listeners.End();
         if (isAsyncWritingLog)
             StopAsyncWriteLog();
     }

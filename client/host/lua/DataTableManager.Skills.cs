@@ -5,19 +5,21 @@ public sealed partial class DataTableManager
     const string SkillTable = "SkillNewTemplate";
     const int KindMask = 0xff;
 
-    protected override void OnFirstFrame() => MsgEvent.AddListener<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
+    readonly Listeners listeners = new();
+
+    protected override void OnFirstFrame() => listeners.On<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        MsgEvent.RemoveListener<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
+        listeners.End();
     }
 
     /// <summary>The first scene that loads its models needs the skills; the table does not change after that.</summary>
     void OnStartPreLoadModel(int sceneId)
     {
         InitConfig();
-        MsgEvent.RemoveListener<int>(Event_Name.StartPreLoadModel, OnStartPreLoadModel);
+        listeners.End();
     }
 
     /// <summary>Takes over the skills that units use themselves; passive ones stay with the scripts.</summary>

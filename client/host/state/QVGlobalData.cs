@@ -35,7 +35,7 @@ public sealed class QVGlobalData
 
     static QVGlobalData() => App.OnReset(() => m_instance = null);
 
-    QVGlobalData() => MsgEvent.AddListener(Event_Name.ClearAllData, ClearAllData);
+    QVGlobalData() => new Listeners().On(Event_Name.ClearAllData, ClearAllData);
 
     public static QVGlobalData Instance => m_instance ??= new QVGlobalData();
 

@@ -7,7 +7,7 @@ namespace Client;
 /// Brings the content of a phone up to date while the game starts: asks the server for its version, compares the lists of files
 /// (<see cref="UpdatePlan"/>), and fetches what is new. The update panel hears how far it is.
 /// </summary>
-public sealed partial class ContentUpdate : Manager
+public sealed partial class ContentUpdate : Base
 {
     internal const int m_webReqTimeOut = 10;
     internal const string VersionFile = "version.txt";

@@ -14,7 +14,7 @@ public sealed class DataProcess
     int msgId;
     bool mCheckLimit;
 
-    public DataProcess() => MsgEvent.AddListener(Event_Name.ClearAllData, OnClearAllData);
+    public DataProcess() => new Listeners().On(Event_Name.ClearAllData, OnClearAllData);
 
     public void SetConnLimit(bool limit) => mCheckLimit = limit;
 

@@ -13,6 +13,7 @@ public sealed class SolidSchoolNamePanel : Component
 
     public UIComponent? mainView { get; private set; }
 
+    readonly Listeners listeners = new();
     UIText? textName;
     Transition? t0;
     Controller? c1;
@@ -43,8 +44,8 @@ public sealed class SolidSchoolNamePanel : Component
     /// <summary>Shows that the school has risen, until the next story has ended.</summary>
     public void PlaySchoolBoundaryFX()
     {
-        MsgEvent.RemoveListener<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
-        MsgEvent.AddListener<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
+        listeners.End();
+        listeners.On<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
         ModelLoad.Start("BuildABs/Effect/UI/" + Rise, Rise, () => this.IsAlive() && fxRender is { IsDisposed: false }, effect =>
         {
             fxGO.OrNull()?.DestroyNow();
@@ -73,7 +74,7 @@ public sealed class SolidSchoolNamePanel : Component
     {
         if (instance == this)
             instance = null;
-        MsgEvent.RemoveListener<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
+        listeners.End();
         fxGO.OrNull()?.DestroyNow();
         mainView?.Dispose();
         if (!string.IsNullOrEmpty(panel?.Package))
@@ -95,7 +96,7 @@ public sealed class SolidSchoolNamePanel : Component
 
     void OnEndNewbieStory(int storyId)
     {
-        MsgEvent.RemoveListener<int>(Event_Name.EndNewbieStory, OnEndNewbieStory);
+        listeners.End();
         fxGO.OrNull()?.DestroyNow();
         fxGO = null;
     }

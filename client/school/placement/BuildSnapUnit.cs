@@ -10,6 +10,7 @@ public sealed partial class BuildSnapUnit : Component
 {
     const float FollowGroundSeconds = 5, UnknownHeight = -100;
 
+    readonly Listeners listeners = new();
     /// <summary>Missing until the component is made, which waits while a story hides the school.</summary>
     Transform m_modelTran = null!;
     Transform? chuansongPoint;
@@ -104,18 +105,15 @@ public sealed partial class BuildSnapUnit : Component
         FindRefGrid();
         FindObstacles();
 
-        MsgEvent.AddListener<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSure);
-        MsgEvent.AddListener<string, BuildState>(Event_Name.CancelBuildUnit, OnCancel);
-        MsgEvent.AddListener<string>(Event_Name.BuildFinished, OnBuildFinished);
-        MsgEvent.AddListener(Event_Name.OnInitAstarDataComplete, UpdateObstaclesAtOnce);
+        listeners.On<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSure);
+        listeners.On<string, BuildState>(Event_Name.CancelBuildUnit, OnCancel);
+        listeners.On<string>(Event_Name.BuildFinished, OnBuildFinished);
+        listeners.On(Event_Name.OnInitAstarDataComplete, UpdateObstaclesAtOnce);
     }
 
     protected override void OnDestroyed()
     {
-        MsgEvent.RemoveListener<string, BuildState, bool>(Event_Name.SureBuildUnit, OnSure);
-        MsgEvent.RemoveListener<string, BuildState>(Event_Name.CancelBuildUnit, OnCancel);
-        MsgEvent.RemoveListener<string>(Event_Name.BuildFinished, OnBuildFinished);
-        MsgEvent.RemoveListener(Event_Name.OnInitAstarDataComplete, UpdateObstaclesAtOnce);
+        listeners.End();
     }
 
     Collider FindModelCollider()
