@@ -56,6 +56,7 @@ public sealed class TourTests : IDisposable
     {
         school.Enter();
         school.Pass(60);
+        Shop();
         Run();
         Duel();
         Visit();
@@ -67,6 +68,14 @@ public sealed class TourTests : IDisposable
     {
         school.ClickLeave();
         school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
+    }
+
+    /// <summary>The window closes while its lamp still swings.</summary>
+    void Shop()
+    {
+        Open("btnShop", "MainPanel/Shop");
+        school.Pass(1);
+        school.Click("MainPanel/Shop", "window/btnClose");
     }
 
     void Run()

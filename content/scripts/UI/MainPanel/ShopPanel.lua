@@ -20,12 +20,18 @@ local function float(thing)
   TweenUtils.SetLoops(floating, -1, true)
 end
 
+-- Asks the window for it: whoever holds the lamp itself until then would hold it for ever when the window closes before.
+local function calm()
+  local place = not IsNull(view) and view:Child('window'):Child('lamp')
+  if place and place.Wrapper then Util.SetSkeletonAnimationName(place.Wrapper.Target, 'idle', 0, nil) end
+end
+
 -- It swings as the door opens, and hangs quietly from then on.
 local function hang(place)
   LuaHelper.GetObjectManager():LoadSkeletonAnimation('sk_lamp', function(lamp)
     if IsNull(place) then return lamp:DestroyLater() end
     Turntable.Hang(place, lamp, 1)
-    Util.SetSkeletonAnimationName(lamp, 'play', 1, function() Util.SetSkeletonAnimationName(lamp, 'idle', 0, nil) end)
+    Util.SetSkeletonAnimationName(lamp, 'play', 1, calm)
   end, true, true)
 end
 
