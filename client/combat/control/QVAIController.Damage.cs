@@ -139,10 +139,10 @@ public partial class QVAIController
         }
     }
 
-    /// <summary>The clip has come to where the blow lands.</summary>
+    /// <summary>The clip has come to where the blow lands. When the fight has ended meanwhile, it hits nobody.</summary>
     void OnEffectFire(string animName)
     {
-        if (IsDead || AIFSMMgr.CurFSMState == E_AIFSMState.Dead)
+        if (IsDead || IsForceStopAttack || AIFSMMgr.CurFSMState == E_AIFSMState.Dead)
             return;
         int skillId = SharingBlackboard.fireSkillId;
         if (skillId < 1)
