@@ -59,6 +59,9 @@ public sealed class PracticeServer : IDisposable
     /// <summary>Refuses whatever is asked for, with these words.</summary>
     public string? Refusal { get; set; }
 
+    /// <summary>Raised when a message has been taken in and nothing is said to it, now or at all.</summary>
+    public event Action<Visitor>? Unanswered;
+
     /// <summary>The world's second.</summary>
     public uint Time { get; private set; }
 
@@ -227,7 +230,11 @@ public sealed class PracticeServer : IDisposable
             if (arrivals.Count > MostArrivals)
                 arrivals.Dequeue();
             late.Enqueue((Time + Delay, visitor, id, body));
+            visitor.Heard++;
+            long before = Spoken;
             AnswerLate();
+            if (Spoken == before)
+                Unanswered?.Invoke(visitor);
         }
     }
 

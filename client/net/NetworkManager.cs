@@ -50,6 +50,9 @@ public sealed partial class NetworkManager : Manager
 
     protected override void OnFirstFrame() => listeners.On(Event_Name.ClearAllData, OnClearAllData);
 
+    /// <summary>A gate server in this process has taken in so many messages, and does not answer the last one now.</summary>
+    internal void HearNothing(int messages) => m_gameSocket.HearNothing(messages);
+
     public void OnInit() => Util.CallMethod("Network.Start");
 
     public void Unload() => Util.CallMethod("Network.Unload");

@@ -25,6 +25,9 @@ public sealed class Visitor
     /// <summary>Nothing that is said arrives any more, as on a road that has broken in one direction.</summary>
     public bool IsMute { get; set; }
 
+    /// <summary>So many messages have come from the game.</summary>
+    public int Heard { get; internal set; }
+
     /// <summary>Who plays, once a session has shown it.</summary>
     internal Character? Character { get; set; }
 

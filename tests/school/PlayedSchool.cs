@@ -33,6 +33,12 @@ public sealed partial class PlayedSchool : IDisposable
             options.Server = ("127.0.0.1", Server.PortOf(ServerRole.Login));
         });
         Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
+        var net = LuaHelper.GetNetManager()!;
+        Server.Unanswered += visitor =>
+        {
+            if (visitor.Role == ServerRole.Gate)
+                net.HearNothing(visitor.Heard);
+        };
         if (isOnScreen)
         {
             window = VirtualScreen.Do($"search --onlyvisible --pid {Environment.ProcessId}");

@@ -17,6 +17,7 @@ public sealed partial class SocketConnect(NetworkManager m_networkMgr, NetServer
     volatile TcpClient? m_client;
     FrameCutter mRecvStream = new();
     Task writes = Task.CompletedTask;
+    int sent;
 
     /// <summary>Set when the connection stands, until the scripts have been told.</summary>
     public volatile bool isCheckConnectSuccess;
@@ -70,6 +71,7 @@ public sealed partial class SocketConnect(NetworkManager m_networkMgr, NetServer
         OnRemove();
         OnRegister();
         (isCheckConnectSuccess, isCheckConnectFailure, isCheckReconnect, hasSpoken) = (false, false, false, false);
+        Volatile.Write(ref sent, 0);
         if (!Find(address, out string target, out var family))
         {
             LogUtil.LogError("Can't get IP address");
@@ -102,6 +104,7 @@ public sealed partial class SocketConnect(NetworkManager m_networkMgr, NetServer
             isSocketDis = true;
             return;
         }
+        Volatile.Write(ref sent, sent + 1);
         answer.Begin();
         writes = OnWrite(writes, client, frame);
     }
@@ -118,6 +121,14 @@ public sealed partial class SocketConnect(NetworkManager m_networkMgr, NetServer
             isBroken = false;
         }
         answer.End();
+    }
+
+    /// <summary>Nobody needs to wait for the answer to the last of so many messages.</summary>
+    internal void HearNothing(int messages)
+    {
+        int question = answer.Question;
+        if (messages == Volatile.Read(ref sent))
+            answer.Arrive(question);
     }
 
     /// <summary>On the main thread, each frame.</summary>
