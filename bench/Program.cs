@@ -13,6 +13,7 @@ static class Program
         ["frames"] = ("messages cut from a connection into packets", FrameBench.Run),
         ["hours"] = ("[N [SEED]]: N hours of a player who does everything in any order, or 8; nothing may grow", Hours.HoursBench.Run),
         ["lua"] = ("calls between host and scripts, beside the bare C API", Lua.LuaBench.Run),
+        ["outings"] = ("[FIRST [LAST]]: players from seeds 1 to 200 who begin one outing soon after another; all must end in a whole school", OutingsBench.Run),
         ["update-kill"] = ("[N]: kills the client N times in the middle of an update, and looks at the next start", UpdateKill.Run),
         ["pace"] = ("30 frames a second under uneven work", PaceBench.Run),
         ["runs"] = ("[FIRST LAST]: adventures from seeds 1 to 200; all must end, with nothing left behind", RunBench.Run),

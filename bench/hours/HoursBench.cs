@@ -22,7 +22,7 @@ static class HoursBench
         int hours = arguments.Length > 0 ? int.Parse(arguments[0], CultureInfo.InvariantCulture) : 8;
         int seed = arguments.Length > 1 ? int.Parse(arguments[1], CultureInfo.InvariantCulture) : 1;
         using var school = new PlayedSchool(more: 12);
-        var player = new RandomPlayer(school, seed);
+        var player = new BusyPlayer(school, seed);
         EngineLog.Received += entry => Hear(entry, player);
         Remains? before = null;
         var watch = Stopwatch.StartNew();
@@ -31,14 +31,23 @@ static class HoursBench
             before = Tell(school, hour, before);
             Console.WriteLine($"      {logged / 1000} KB in the log, {Log.Values.Sum()} lines, {faults} faults; {watch.Elapsed:hh\\:mm\\:ss} of real time");
         }
-        Console.WriteLine(string.Join(", ", player.Done.OrderByDescending(pair => pair.Value).Select(pair => $"{pair.Value} {pair.Key}")));
+        Console.WriteLine(string.Join(", ", player.Hands.Done.OrderByDescending(pair => pair.Value).Select(pair => $"{pair.Value} {pair.Key}")));
+        Console.WriteLine($"never seen: {string.Join(", ", Unseen(player))}");
         foreach (var (line, times) in Log.OrderByDescending(line => line.Value).Take(12))
             Console.WriteLine($"{times,6} times in the log: {line}");
         return faults > 0 ? 1 : 0;
     }
 
+    /// <summary>Components of the interface that he has never come to.</summary>
+    static IEnumerable<string> Unseen(BusyPlayer player)
+    {
+        string folder = Path.Combine(Repository.Content, "interface");
+        return Directory.EnumerateFiles(folder, "*.ui", SearchOption.AllDirectories)
+            .Select(file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null)).Except(player.Seen).Order();
+    }
+
     /// <summary>False when the game has ended, which nobody has asked it to.</summary>
-    static bool Play(RandomPlayer player, int seconds)
+    static bool Play(BusyPlayer player, int seconds)
     {
         player.StuckFor = 0;
         while (seconds > 0 && player.StuckFor < Patience && !App.IsQuitting)
@@ -47,12 +56,12 @@ static class HoursBench
         {
             faults++;
             string what = App.IsQuitting ? "ended" : "stuck";
-            Console.WriteLine($"  {what} after {string.Join(", ", player.Last)}; the screen says:\n{PlayedGame.TextOf(Stage.Current.Root)}");
+            Console.WriteLine($"  {what} after {string.Join(", ", player.Hands.Last)}; the screen says:\n{PlayedGame.TextOf(Stage.Current.Root)}");
         }
         return !App.IsQuitting;
     }
 
-    static void Hear(LogEntry entry, RandomPlayer player)
+    static void Hear(LogEntry entry, BusyPlayer player)
     {
         string line = string.Concat(entry.Text.Where(letter => !char.IsDigit(letter)));
         Log[line] = Log.GetValueOrDefault(line) + 1;
@@ -61,7 +70,7 @@ static class HoursBench
             return;
         faults++;
         if (Log[line] == 1)
-            Console.WriteLine($"  after {string.Join(", ", player.Last)}:\n  {entry.Text}\n{entry.StackTrace}");
+            Console.WriteLine($"  after {string.Join(", ", player.Hands.Last)}:\n  {entry.Text}\n{entry.StackTrace}");
     }
 
     /// <summary>What is left at the login, where nothing of the school should be.</summary>
