@@ -93,6 +93,7 @@ public sealed class ParticleView : Renderer
     {
         base.OnEnabled();
         random ??= new Random(Chance.NewSeed());
+        MakeRoom(UsualCount);
         Clear();
         Play();
     }
@@ -105,6 +106,9 @@ public sealed class ParticleView : Renderer
     float owed;
     int count;
     bool hasBurst;
+
+    /// <summary>So many fly at the same time.</summary>
+    int UsualCount => (int)MathF.Min(Rate * Life.Y + Burst + 4, Most);
 
     /// <summary>Throws one out at a place in the world.</summary>
     public void Emit(Vector3 place, Vector3 velocity, Colour colour)
@@ -192,16 +196,18 @@ public sealed class ParticleView : Renderer
         if (count >= Most)
             return;
         if (count == particles.Length)
-        {
-            // room for all that fly at the same time
-            int usual = (int)MathF.Min(Rate * Life.Y + Burst + 4, Most);
-            Array.Resize(ref particles, (int)Math.Min(Most, Math.Max(usual, count * 2L + 1)));
-        }
+            MakeRoom(Math.Max(UsualCount, count * 2L + 1));
         particles[count++] = new Particle
         {
             Position = place, Velocity = velocity, Life = MathF.Max(0.01f, Between(Life)), Size = Between(Size),
             Turn = Between(Rotation) * (MathF.PI / 180), Colour = colour,
         };
+    }
+
+    void MakeRoom(long flying)
+    {
+        if (particles.Length < flying)
+            Array.Resize(ref particles, (int)Math.Min(Most, flying));
     }
 
     /// <summary>False when it has struck something.</summary>
