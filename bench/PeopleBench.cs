@@ -52,6 +52,9 @@ static class PeopleBench
         state.Add(talks.Count);
         for (int i = 0; i < talks.Count; i++)
             state.Add(((talks.At(i) as UIComponent)?.Child("headDialog") as UIComponent)?.Child("rText") is UIText { Text: var text } ? text : null);
+        var root = Stage.Current.Root;
+        for (int i = 0; i < root.Count; i++)
+            state.Add(root.At(i).Address == "Tip/Petals" ? Clock.Frame : 0); // one after another sets out, turns or arrives
         state.Add(made);
         state.Add(school.Server.Spoken);
         return state.ToHashCode();

@@ -97,7 +97,8 @@ public sealed class ChannelTests : IDisposable
     [Fact]
     public void A_player_whose_token_never_comes_can_ask_again()
     {
-        using var server = new LocalServer((_, _) => new TaskCompletionSource().Task);
+        var never = new TaskCompletionSource(); // kept: with it would go the server's end of the connection
+        using var server = new LocalServer((_, _) => never.Task);
         var phone = PlayedPhone.Start();
         for (int i = 0; i < 2; i++)
         {
