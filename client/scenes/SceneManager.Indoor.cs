@@ -20,7 +20,6 @@ sealed partial class SceneManager
     static readonly Vector3 FollowInSchool = new(-45, 13, 38), FollowIndoors = new(14.1f, 30.5f, 14.6f);
 
     readonly Dictionary<int, AdditiveSceneInfo> m_additiveSceneDict = [];
-    int switchNumber;
 
     [LuaBound]
     public void LoadIndoorScene(int sceneId) => LoadIndoorScene(sceneId, null);
@@ -94,6 +93,15 @@ sealed partial class SceneManager
     public static SceneObject? GetSceneRootGoByName(string sceneName) => Scenes.Open
         .FirstOrDefault(scene => scene.IsLoaded && scene.Name == sceneName)?.Roots
         .FirstOrDefault(root => root.Name == sceneName && root.Tag == SceneRootTag);
+
+    /// <summary>A full change takes them all away, and nobody waits for one any more.</summary>
+    void ForgetRooms()
+    {
+        switchNumber++;
+        m_additiveSceneDict.Clear();
+    }
+
+    int? RoomOf(string sceneRes) => m_additiveSceneDict.Values.FirstOrDefault(scene => scene.sceneRes == sceneRes)?.sceneId;
 
     void RegisterCurrentScene()
     {

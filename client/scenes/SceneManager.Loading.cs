@@ -1,7 +1,7 @@
 namespace Client;
 
 // The road of a full change of scenes: clear what belonged to the old one, load bundle and scene while the bar advances
-// (see SceneManager.Progress.cs), set up grid, camera and paths, and tell everybody that it has ended.
+// (LoadingBar), set up grid, camera and paths, and tell everybody that it has ended.
 sealed partial class SceneManager
 {
     const string ClosePanel = nameof(DelayCloseLoading);
@@ -13,7 +13,6 @@ sealed partial class SceneManager
     /// <summary>The full load that is under way, and what the player wants after it.</summary>
     LoadRequest? fullLoad;
     (Action Start, LuaFunction? Func)? nextLoad;
-    bool isFullLoad;
 
     [LuaBound]
     public void LoadScene(int sceneID) => LoadScene(sceneID, null, true);
@@ -53,7 +52,7 @@ sealed partial class SceneManager
         sceneType = (E_SceneType)row.Whole("nSceneType");
         fullLoad = ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, false, _ =>
         {
-            if (!isBarRunning && isFullLoad)
+            if (!Bar.IsRunning && isFullLoad)
                 FailLoad($"The scene \"{sceneRes}\" cannot be loaded");
         });
         Util.CallMethod("Game.OnStartLoadScene", sceneID);
@@ -61,15 +60,30 @@ sealed partial class SceneManager
 
     void HandleInfoBeforeLoadScene(int oldId, int newId)
     {
-        switchNumber++;
+        ForgetRooms();
         isSceneComing = true;
         AbandonStory();
         EndRecruPlayerStory();
-        m_additiveSceneDict.Clear();
         ResManager.UnloadAllUnuseAssetBundle(false);
         prevSceneID = oldId;
         MsgEvent.Broadcast(Event_Name.ClearPrevSceneData, oldId, newId);
         Util.CallMethod("Game.OnClearPrevSceneData", oldId, newId);
+    }
+
+    /// <summary>The bar and the text that tell how far the next scene is.</summary>
+    [LuaBound]
+    public void SetProgressInfo(UIProgressBar bar, UIText text) => Bar.Show(bar, text);
+
+    /// <summary>A scene is on its way. A single one goes in when the bar lets it, an additive one at once.</summary>
+    public void ShowProgressValue(SceneLoad op, bool isAdditive, string levelName)
+    {
+        if (isAdditive)
+        {
+            op.AllowActivation = true;
+            return;
+        }
+        bLoadingScene = true;
+        Bar.Run(op, levelName);
     }
 
     /// <summary>The scene's units may load, once its grid is there.</summary>
@@ -98,7 +112,7 @@ sealed partial class SceneManager
         if (!bReloadScene)
         {
             prevSceneID = sceneID;
-            sceneID = m_additiveSceneDict.Values.FirstOrDefault(scene => scene.sceneRes == sceneRes)?.sceneId ?? sceneID;
+            sceneID = RoomOf(sceneRes) ?? sceneID;
         }
         int number = switchNumber;
         Util.CallMethod("Game.OnLoadSceneEnd", prevSceneID, sceneID);
@@ -123,10 +137,8 @@ sealed partial class SceneManager
     [ByName]
     public void DelayCloseLoading()
     {
-        (progressBar, progressBarText) = (null, null);
         isCutScene = false;
-        if (App.FrameRate == HurriedFrameRate)
-            App.FrameRate = AppConst.GameFrameRate;
+        Bar.Close();
         Util.CallMethod("CutSceneCtrl.OnDisable");
     }
 
@@ -149,7 +161,7 @@ sealed partial class SceneManager
     }
 
     /// <summary>The old scene has been emptied by then, so the player comes home, unless there is no way there either.</summary>
-    void FailLoad(string reason)
+    internal void FailLoad(string reason)
     {
         bool isAway = sceneID != GameConst.MainSceneID && prevSceneID is not (LoginSceneID or <= 0);
         EngineLog.Error(reason);
@@ -181,9 +193,8 @@ sealed partial class SceneManager
     void AbandonLoad()
     {
         fullLoad?.Withdraw();
-        switchNumber++;
-        m_additiveSceneDict.Clear();
-        StopBar();
+        ForgetRooms();
+        Bar.Stop();
         CancelCalls(ClosePanel);
         if (isCutScene)
             DelayCloseLoading();

@@ -3,13 +3,6 @@ namespace Client;
 // What a scene needs once its objects stand: camera and paths.
 sealed partial class SceneManager
 {
-    SceneObject? m_storyGroup;
-    /// <summary>The player has left a scene, and the next one does not stand yet.</summary>
-    bool isSceneComing;
-
-    /// <summary>Holds the scene's story objects.</summary>
-    public SceneObject? StoryGroup => m_storyGroup.OrNull();
-
     public void InitActiveSceneInfo(bool bReloadScene, string sceneRes)
     {
         isSceneComing = false;
@@ -17,13 +10,10 @@ sealed partial class SceneManager
         if (row == null)
             return;
         var camera = CameraController.Create();
-        m_storyGroup = World.Find("StoryGroup");
         camera.Init(ReadCamera(row));
         if (bReloadScene)
             InitAStartPathData(null);
-        var story = storyOfNextScene;
-        storyOfNextScene = null;
-        story?.Invoke();
+        BeginStories();
     }
 
     /// <summary>Loads the scene's paths, unless that has begun. The callback comes in every case.</summary>

@@ -6,11 +6,15 @@ sealed partial class SceneManager
 {
     const string StoryFolder = "BuildABs/Story/";
 
+    SceneObject? m_storyGroup;
     int m_curStoryID;
     /// <summary>Another number after each start and end, so that a story that comes too late is noticed.</summary>
     int storyNumber;
     /// <summary>A story that was begun on the way to a scene. It would go with the one before, so it waits.</summary>
     Action? storyOfNextScene;
+
+    /// <summary>Holds the scene's story objects.</summary>
+    public SceneObject? StoryGroup => m_storyGroup.OrNull();
 
     /// <summary>Loads a story by its number, "story_04" for 4, and plays it.</summary>
     [LuaBound]
@@ -23,6 +27,15 @@ sealed partial class SceneManager
             storyOfNextScene = () => FindAndPlayStory(storyId, isPlay, number);
         else
             FindAndPlayStory(storyId, isPlay, number);
+    }
+
+    /// <summary>The scene stands, with the stories that it brings.</summary>
+    void BeginStories()
+    {
+        m_storyGroup = World.Find("StoryGroup");
+        var story = storyOfNextScene;
+        storyOfNextScene = null;
+        story?.Invoke();
     }
 
     void FindAndPlayStory(int storyId, bool isPlay, int number)

@@ -19,7 +19,15 @@ public sealed partial class SceneManager : Manager
     [LuaBound] public bool isInOtherSchoolScene, isInRecruitStory, isInStory;
 
     readonly Listeners listeners = new();
-    bool bLoadingScene;
+
+    // How far a change of scenes has come. A full one empties the world first; going in and out of buildings does not.
+    bool bLoadingScene, isFullLoad;
+    /// <summary>The player has left a scene, and the next one does not stand yet.</summary>
+    bool isSceneComing;
+    /// <summary>Another one with each change, so that whatever comes too late is noticed.</summary>
+    int switchNumber;
+
+    LoadingBar Bar => field ??= new(this);
 
     [LuaBound] public bool IsLoadingScene => bLoadingScene;
 
@@ -63,7 +71,7 @@ public sealed partial class SceneManager : Manager
         AbandonLoad();
         AbandonStory();
         EndRecruPlayerStory();
-        sceneID = prevSceneID = m_curStoryID = 0;
+        sceneID = prevSceneID = 0;
         isInStory = isEnterGame = isCutScene = isInOtherSchoolScene = isInRecruitStory = false;
     }
 

@@ -2,8 +2,11 @@ using System.Collections;
 
 namespace Client;
 
-// The loading bar. It belongs to the scripts' panel; the host only moves it.
-sealed partial class SceneManager
+/// <summary>
+/// Tells how far a full change of scenes has come, and lets the new scene in on the way. The bar itself belongs to the scripts'
+/// panel, if they show one.
+/// </summary>
+sealed class LoadingBar(SceneManager scenes)
 {
     const int Full = 100, WaitForUnits = 90, AlmostFull = 98;
     const float AskForUnitsEvery = 0.5f;
@@ -13,55 +16,65 @@ sealed partial class SceneManager
 
     UIProgressBar? progressBar;
     UIText? progressBarText;
-    Routine? bar;
+    Routine? steps;
     SceneLoad? loading;
-    bool bSceneResLoadEnd, isBarRunning;
+    bool bSceneResLoadEnd;
 
-    /// <summary>The bar and the text that tell how far the next scene is.</summary>
-    [LuaBound]
-    public void SetProgressInfo(UIProgressBar bar, UIText text)
+    public bool IsRunning { get; private set; }
+
+    public void Show(UIProgressBar bar, UIText text)
     {
         (progressBar, progressBarText) = (bar, text);
-        ShowProgress(0);
+        Show(0);
     }
 
-    /// <summary>A scene is on its way. A single one goes in when the bar lets it, an additive one at once.</summary>
-    public void ShowProgressValue(SceneLoad op, bool isAdditive, string levelName)
+    public void Run(SceneLoad op, string levelName)
     {
-        if (isAdditive)
-        {
-            op.AllowActivation = true;
-            return;
-        }
-        (loading, isBarRunning) = (op, true);
-        bar = StartRoutine(MoveBar(op, levelName));
+        (loading, IsRunning) = (op, true);
+        steps = scenes.StartRoutine(Move(op, levelName));
+    }
+
+    /// <summary>The scene that it waits for does not come any more.</summary>
+    public void Stop()
+    {
+        scenes.StopRoutine(steps);
+        loading?.Cancel();
+        (steps, loading, bSceneResLoadEnd, IsRunning) = (null, null, false, false);
+    }
+
+    /// <summary>The panel closes.</summary>
+    public void Close()
+    {
+        (progressBar, progressBarText) = (null, null);
+        if (App.FrameRate == HurriedFrameRate)
+            App.FrameRate = AppConst.GameFrameRate;
     }
 
     /// <summary>
     /// One step a frame, up to 90 while the scene loads. From there on one step each half second until the scene's units are
     /// there, and on to the end whether they come or not.
     /// </summary>
-    IEnumerator MoveBar(SceneLoad op, string levelName)
+    IEnumerator Move(SceneLoad op, string levelName)
     {
         int displayProgress = 0;
         float updateInterval = 0;
         bool isPreSpawnFinish = false;
-        (bLoadingScene, op.AllowActivation) = (true, false);
+        op.AllowActivation = false;
         if (progressBar != null && App.FrameRate == AppConst.GameFrameRate)
             App.FrameRate = HurriedFrameRate;
         while (displayProgress < Full)
         {
             if (op.Error != null)
             {
-                StopBar();
-                FailLoad(op.Error);
+                Stop();
+                scenes.FailLoad(op.Error);
                 yield break;
             }
             bool isReady = op.Progress >= SceneLoad.Ready;
             if (isReady && !bSceneResLoadEnd)
             {
                 bSceneResLoadEnd = op.AllowActivation = true;
-                PreLoadSceneData();
+                scenes.PreLoadSceneData();
             }
             if (displayProgress < WaitForUnits || isPreSpawnFinish)
             {
@@ -69,7 +82,7 @@ sealed partial class SceneManager
             }
             else if (bSceneResLoadEnd && (updateInterval -= Clock.Delta) <= 0)
             {
-                isPreSpawnFinish = PreSpawnData.IsScenePreSpawnFinsih(sceneID);
+                isPreSpawnFinish = PreSpawnData.IsScenePreSpawnFinsih(scenes.sceneID);
                 updateInterval = AskForUnitsEvery;
                 displayProgress++;
             }
@@ -77,27 +90,20 @@ sealed partial class SceneManager
             {
                 if (displayProgress > AlmostFull && isReady && isPreSpawnFinish)
                     displayProgress = Full;
-                ShowProgress(displayProgress);
+                Show(displayProgress);
             }
             yield return null;
         }
-        bSceneResLoadEnd = isBarRunning = false;
-        (bar, loading) = (null, null);
-        LoadSceneEnd(true, levelName);
+        bSceneResLoadEnd = IsRunning = false;
+        (steps, loading) = (null, null);
+        scenes.LoadSceneEnd(true, levelName);
     }
 
-    void ShowProgress(int value)
+    void Show(int value)
     {
         if (progressBar != null)
             progressBar.Value = value;
         if (progressBarText != null)
             progressBarText.Text = value.ToString();
-    }
-
-    void StopBar()
-    {
-        StopRoutine(bar);
-        loading?.Cancel();
-        (bar, loading, bSceneResLoadEnd, isBarRunning) = (null, null, false, false);
     }
 }
