@@ -13,7 +13,7 @@ public static class SchoolAtRest
                 + $"story {scenes.isInStory} {scenes.isInRecruitStory}, visit {scenes.isInOtherSchoolScene}, inside {scenes.isEnterGame}";
         foreach (string name in Outings.AtHome.Where(name => Buttons.Find(name) == null))
             yield return $"{name} cannot be pressed";
-        foreach (string panel in new[] { "Tip/Wait", "Loading/Main", "Showcase/Room", "Showcase/Story", "Showcase/Layout", "Battle/Main", "Battle/Result", "BuildingMain/Editor" })
+        foreach (string panel in new[] { "Tip/Wait", "Loading/Main", "MainPanel/Away", "Showcase/Story", "BuildingMain/Layout", "Battle/Main", "Battle/Result", "BuildingMain/Editor" })
         {
             if (PlayedGame.UI(panel) != null)
                 yield return $"{panel} is still there";
