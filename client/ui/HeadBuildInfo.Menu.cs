@@ -20,6 +20,8 @@ public sealed partial class HeadBuildInfo
     bool isMenuAwaited;
     string tip = "";
 
+    bool IsMenuOpen => m_operBuildCom?.Visible == true;
+
     static SchoolLayoutEditorPanel Editor => SchoolLayoutEditorPanel.Instance;
 
     /// <param name="tipContent">Said while the building cannot stay where it is; an empty one changes nothing.</param>

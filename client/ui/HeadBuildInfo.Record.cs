@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class HeadBuildInfo
 {
     const int MainHall = (int)BUILDING_NAME_ID.BN_LINGYUNDIAN;
-    const string ItemTable = "ItemTemplate", BuildingTable = "BuildingTemplate", Icons = "ItemIcon";
+    const string BuildingTable = "BuildingTemplate";
 
     /// <summary>Scene people whose own views depend on the hall.</summary>
     const uint Steward = 119, Herald = 128;
@@ -107,51 +107,6 @@ public sealed partial class HeadBuildInfo
         }
     }
 
-    static string ItemAddress(string package, string item) => Packages.AddressOf(package, item) ?? "";
-
-    void ShowFunction(BuildData build)
-    {
-        var answer = Util.CallMethod("BuildingManager.GetBuildHeadIsOpen", build.buildTypeId);
-        bool isOpen = answer is [true, ..] && !m_imgArrow.Visible;
-        if (isOpen)
-            m_btnSeeds.Icon = answer is [_, string icon, ..] ? icon : "";
-        m_btnSeeds.Visible = isOpen;
-    }
-
-    /// <summary>The herb over a ripe field, a bag of seeds over an empty one.</summary>
-    void ShowHarvest(BuildData field)
-    {
-        m_btnSeeds.Visible = field.produceTime != 0 && Util.GetServerTime() >= field.produceTime && field.storage > 0;
-        if (field.farmseedid != 0 && m_btnSeeds.Visible)
-        {
-            m_btnSeeds.Icon = ItemAddress(Parts, "icon_zjm_lingcao");
-        }
-        else if (field is { farmseedid: 0, storage: 0, farmlastproducetime: 0 })
-        {
-            m_btnSeeds.Icon = ItemAddress(Icons, "icon_1801");
-            m_btnSeeds.Visible = true;
-        }
-        CheckProduction(field);
-    }
-
-    void CheckProduction(BuildData field)
-    {
-        if (m_btnSeeds.Visible || field.farmlastproducetime != 0 || field.farmseedid == 0)
-        {
-            HideOtherBarInfo();
-            return;
-        }
-        using var seed = Tables.GetData(field.farmseedid, ItemTable);
-        if (seed == null)
-        {
-            LogUtil.LogError("HeadBuildInfo.UpdateHeadInfo:种子模版ID在物品模版表中找不到。" + field.farmseedid);
-            return;
-        }
-        int shorter = (int)Convert.ToDouble(Tables.GetValueByField((int)field.tempId, BuildingTable, "fReuseA"));
-        uint growth = (uint)(seed.Whole("iReuseC") * (1 - shorter));
-        UpdateOtherBar(field.farmlastproducetime - growth, field.farmlastproducetime, "", seed.Text("szIconPath"), 0, 0, false);
-    }
-
     /// <summary>What the first of the scene's people shows depends on the hall.</summary>
     void UpdateFirstNpc(BuildData hall)
     {
@@ -174,16 +129,6 @@ public sealed partial class HeadBuildInfo
             }
             return;
         }
-    }
-
-    void OnClickFunction()
-    {
-        if (IsEditing || !BuildDataMgr.Instance.TryGetData(uid, out var stored))
-            return;
-        if (tempBuildData is { IsFarm: true } field)
-            Util.CallMethod("BuildingOperCtrlForLingTianCtrl.Open", field, mainView.Address, mainView.Id);
-        else
-            Util.CallMethod("BuildingManager.OpenBuildingMainPanelByType", stored!.buildTypeId, m_creaetType, m_createId);
     }
 
     void OnClickOpenBox()

@@ -30,6 +30,7 @@ public sealed partial class HeadBuildInfo : Component
     UIImage m_imgArrow = null!;
     Transition? m_animAddNum, animArrow;
     Controller m_infoTypeCtrl = null!;
+    WorkBar work = null!;
 
     public BuildData? TempBuildData => tempBuildData;
 
@@ -50,8 +51,7 @@ public sealed partial class HeadBuildInfo : Component
         mainView.Visible = true;
         m_textName = (UIText)mainView.Child("textName")!;
         nameGround = mainView.Child("n2")!;
-        m_BarBuildTime = (UIProgressBar)mainView.Child("barBuildTime")!;
-        m_textTime = (UIText)m_BarBuildTime.Child("textTime")!;
+        work = new WorkBar((UIProgressBar)mainView.Child("barBuildTime")!);
         m_btnSeeds = (UIButton)mainView.Child("btnSeeds")!;
         m_btnPilfer = (UIButton)mainView.Child("btnPilfer")!;
         m_btnOpenBox = (UIButton)mainView.Child("btnOpenBox")!;
@@ -118,7 +118,7 @@ public sealed partial class HeadBuildInfo : Component
         m_infoTypeCtrl.SelectedIndex = NamePage;
         m_btnSeeds.Visible = m_btnOpenBox.Visible = false;
         (tempBuildData, m_HeadInfoTrans, uid, isScaleIgnoreCameraZoom) = (null, null, "", false);
-        (m_curBuildTime, m_finishTime, completeTime, m_isInter) = (0, 0, 0, false);
+        work.Forget();
         HeadBuildInfoMgr.Instance.EnqueueInfo(this);
     }
 
@@ -167,7 +167,7 @@ public sealed partial class HeadBuildInfo : Component
             mainView.Visible = false;
             return;
         }
-        if (m_infoTypeCtrl.SelectedIndex == NoPage && m_operBuildCom?.Visible != true)
+        if (m_infoTypeCtrl.SelectedIndex == NoPage && !IsMenuOpen)
             return;
         HeadPlacement.Scale(mainView, rig, minScaleRate, maxScaleRate, isScaleIgnoreCameraZoom);
         headOffsetTemp = headOffset + rig.distance * HeadPlacement.RisePerDistance;

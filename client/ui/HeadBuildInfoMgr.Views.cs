@@ -5,9 +5,6 @@ namespace Client;
 // Finding, making and giving back views.
 public sealed partial class HeadBuildInfoMgr
 {
-    readonly Dictionary<string, HeadBuildInfo> buildInfoDict = [];
-    readonly Queue<HeadBuildInfo> m_freeHeadBuildInfoQue = [];
-
     public int FreeCount => m_freeHeadBuildInfoQue.Count;
 
     [LuaHidden]

@@ -15,6 +15,8 @@ public sealed partial class HeadBuildInfoMgr : SingletonClass<HeadBuildInfoMgr>
     /// <summary>Everything hangs below it.</summary>
     public UIComponent? mainView;
 
+    readonly Dictionary<string, HeadBuildInfo> buildInfoDict = [];
+    readonly Queue<HeadBuildInfo> m_freeHeadBuildInfoQue = [];
     readonly Listeners listeners = new();
 
     /// <summary>Makes the root unless it is there.</summary>

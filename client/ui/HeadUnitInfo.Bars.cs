@@ -78,6 +78,16 @@ public sealed partial class HeadUnitInfo
             element.Visible = isVisible;
     }
 
+    /// <summary>For the next one whom the view serves.</summary>
+    void ResetBars()
+    {
+        if (UnitType == E_UnitType.Player && IsInBattle)
+            bloodbar.TitleKind = GameConst.isPlayerBarShowPercent ? ProgressTitle.Percent : ProgressTitle.ValueAndMaximum;
+        HideBloodBar();
+        HideEnemyBloodBar();
+        HideSpecEnemyBloodBar();
+    }
+
     void InitBar(UIProgressBar bar, long cur, long max, bool isShowPercent)
     {
         if (isShowPercent)

@@ -6,6 +6,9 @@ public sealed partial class HeadUnitInfo
     /// <summary>The person over whose head the game's log is read.</summary>
     const uint Chronicler = 127;
 
+    /// <summary>The need button shows only this near to the closest zoom.</summary>
+    const float NeedZoomRange = 20;
+
     readonly Listeners log = new();
     UIButton? btnNpcTip, btnCoatardNeed;
     UIImage? imgArrow;
@@ -90,6 +93,18 @@ public sealed partial class HeadUnitInfo
         btnCoatardNeed?.OnClick.Add(() => Util.CallMethod("Game.OnClickCoatardNeedIcon", uid, UnitType, m_needType));
     }
 
+    void ShowNeed(CameraController rig)
+    {
+        if (m_needType >= 1)
+            SetVisible(btnCoatardNeed, rig.CurZoomAmount >= rig.cameraData.maxZoomAmount - NeedZoomRange);
+    }
+
+    void ForgetNeed()
+    {
+        SetVisible(btnCoatardNeed, false);
+        m_needType = 0;
+    }
+
     void StopAddNum()
     {
         addNum?.Stop();
@@ -114,7 +129,7 @@ public sealed partial class HeadUnitInfo
 
     /// <summary>Whoever reads the log may talk meanwhile.</summary>
     void PutLogAboveBubble() =>
-        comRecordLog?.Y = headDialog?.Visible == true ? MathF.Min(logPlace, headDialog.Y - comRecordLog.Height) : logPlace;
+        comRecordLog?.Y = BubbleTop is { } top ? MathF.Min(logPlace, top - comRecordLog.Height) : logPlace;
 
     void OnGameLogRefresh(string text)
     {

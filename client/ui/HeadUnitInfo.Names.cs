@@ -40,13 +40,8 @@ public sealed partial class HeadUnitInfo
             };
         rTextName.Visible = IsNameShown(unitType);
         txtNpcName.Text = unitType == E_UnitType.Npc ? name : "";
-        if (unitType == E_UnitType.Player && IsInBattle)
-            bloodbar.TitleKind = GameConst.isPlayerBarShowPercent ? ProgressTitle.Percent : ProgressTitle.ValueAndMaximum;
-
         ClearOtherName();
-        HideBloodBar();
-        HideEnemyBloodBar();
-        HideSpecEnemyBloodBar();
+        ResetBars();
         Show();
         UpdatePos();
         HideTitle();
@@ -103,11 +98,19 @@ public sealed partial class HeadUnitInfo
     float RiseOfName()
     {
         if (!rTextName.Visible || Scene.sceneType != E_SceneType.Main)
-            return 0;
+            return nameRise = 0;
         var middle = rTextName.Position + new Vector3(rTextName.Size / 2, 0);
-        return NameRows.Rise(new Vector2(mainView.X + middle.X * mainView.Scale.X, mainView.Y + nameRise + middle.Y * mainView.Scale.Y),
+        return nameRise = NameRows.Rise(new Vector2(mainView.X + middle.X * mainView.Scale.X, mainView.Y + nameRise + middle.Y * mainView.Scale.Y),
             rTextName.TextSize * mainView.Scale, nameRise);
     }
+
+    void ClearNames()
+    {
+        rTextName.Text = txtNpcName.Text = "";
+        ClearOtherName();
+    }
+
+    void HideNameGround() => SetVisible(imgNameDi, false);
 
     void FindNames()
     {

@@ -17,6 +17,9 @@ public sealed partial class HeadUnitInfo
     int m_dialogCount, m_dialogId;
     bool holdsPlace;
 
+    /// <summary>Nothing while nobody talks.</summary>
+    float? BubbleTop => headDialog?.Visible == true ? headDialog.Y : null;
+
     static HeadUnitInfoMgr Talks => HeadUnitInfoMgr.Instance;
 
     static int TalkPause => RandomUtil.GetRandom(3, 5);
@@ -57,8 +60,7 @@ public sealed partial class HeadUnitInfo
     /// <summary>Says something in a story, without the name.</summary>
     public void ShowTempSingleDialog(string content, float duration)
     {
-        rTextName.Text = txtNpcName.Text = "";
-        ClearOtherName();
+        ClearNames();
         UpdateSpecDialog(content, duration, false, false);
     }
 
@@ -167,6 +169,12 @@ public sealed partial class HeadUnitInfo
         headDialog = mainView.Child("headDialog") as UIComponent;
         rText = headDialog?.Child("rText") as UIRichText;
         (widestLine, bubbleLeft, bubbleFoot) = (rText?.Width ?? 0, headDialog?.X ?? 0, headDialog?.Y + headDialog?.Height ?? 0);
+    }
+
+    void EndTalk()
+    {
+        CloseBubble();
+        StopRoutine(storyLine);
     }
 
     void CloseBubble()

@@ -9,9 +9,6 @@ namespace Client;
 [InContent, LuaBound]
 public sealed partial class HeadUnitInfo : QVBehaviour
 {
-    /// <summary>The need button shows only this near to the closest zoom.</summary>
-    const float NeedZoomRange = 20;
-
     public Transform? m_HeadInfoTrans;
     public UIComponent mainView = null!;
     /// <summary>From the point over the head to the corner of the view.</summary>
@@ -69,8 +66,7 @@ public sealed partial class HeadUnitInfo : QVBehaviour
     {
         if (IsDestroyed)
             return;
-        CloseBubble();
-        StopRoutine(storyLine);
+        EndTalk();
         StopAddNum();
         StopArrowAnim();
         mainView.Visible = false;
@@ -84,10 +80,10 @@ public sealed partial class HeadUnitInfo : QVBehaviour
             return;
         Hide();
         HideTitle();
+        HideNameGround();
         ForgetLog();
-        SetVisible(btnCoatardNeed, false);
-        SetVisible(imgNameDi, false);
-        (uid, UnitType, tempId, m_needType, m_HeadInfoTrans, isScaleIgnoreCameraZoom) = ("", E_UnitType.None, 0, 0, null, false);
+        ForgetNeed();
+        (uid, UnitType, tempId, m_HeadInfoTrans, isScaleIgnoreCameraZoom) = ("", E_UnitType.None, 0, null, false);
         HeadUnitInfoMgr.Instance.EnqueueInfo(this);
     }
 
@@ -136,10 +132,8 @@ public sealed partial class HeadUnitInfo : QVBehaviour
         }
         HeadPlacement.Scale(mainView, rig, minScaleRate, maxScaleRate, isScaleIgnoreCameraZoom);
         headOffsetTemp = headOffset + rig.distance * HeadPlacement.RisePerDistance;
-        nameRise = RiseOfName();
-        HeadPlacement.Put(mainView, camera, anchor.Position + new Vector3(0, headOffsetTemp, 0), uiOffset - new Vector3(0, nameRise, 0));
+        HeadPlacement.Put(mainView, camera, anchor.Position + new Vector3(0, headOffsetTemp, 0), uiOffset - new Vector3(0, RiseOfName(), 0));
         KeepBubbleInside();
-        if (m_needType >= 1)
-            SetVisible(btnCoatardNeed, rig.CurZoomAmount >= rig.cameraData.maxZoomAmount - NeedZoomRange);
+        ShowNeed(rig);
     }
 }

@@ -7,8 +7,6 @@ public sealed partial class HeadUnitInfoMgr
 {
     const float HeadOffset = 0.4f;
 
-    readonly Dictionary<string, HeadUnitInfo> unitInfoDict = [];
-    readonly Queue<HeadUnitInfo> m_freeHeadUnitInfoQue = [];
     readonly Queue<UIComponent> m_tempHeadView = [];
 
     public int FreeCount => m_freeHeadUnitInfoQue.Count;

@@ -9,6 +9,9 @@ namespace Client;
 [LuaBound]
 public sealed partial class HeadUnitInfoMgr : SingletonClass<HeadUnitInfoMgr>
 {
+    readonly Dictionary<string, HeadUnitInfo> unitInfoDict = [];
+    readonly Queue<HeadUnitInfo> m_freeHeadUnitInfoQue = [];
+
     /// <summary>Everything hangs below it.</summary>
     public UIComponent? mainView;
 
