@@ -7,7 +7,7 @@ namespace Client;
 /// </summary>
 sealed class AwaitedAnswer
 {
-    const int MostTurns = 20;
+    const int MostTurns = 100;
 
     static readonly TimeSpan Turn = TimeSpan.FromMilliseconds(25);
     static readonly Action Wake = () => { };
