@@ -64,6 +64,8 @@ sealed partial class PlayerAIManager
         _ => 118,
     };
 
+    void ForgetChances() => m_aiCooldownDataDict.Clear();
+
     List<AICooldownData> TableOf(int strength)
     {
         int row = RowOf(strength);

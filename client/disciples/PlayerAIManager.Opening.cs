@@ -35,13 +35,18 @@ sealed partial class PlayerAIManager
 
     public void OpenJoiningTeamAI() => m_notOpenAIStructsDict.Remove(E_AIType.JoinTeam);
 
+    void ForgetOpening()
+    {
+        m_notOpenAIStructsDict.Clear();
+        m_isInitConfig = false;
+    }
+
     void InitConfig()
     {
         if (m_isInitConfig)
             return;
         m_isInitConfig = true;
-        m_globalBlackboard = Trees.Global;
-        m_globalBlackboard.Set("MainSceneID", GameConst.MainSceneID);
+        Trees.Global.Set("MainSceneID", GameConst.MainSceneID);
         foreach (int[] entry in DataTableMgr.GetParameterEntries(OpeningRow, 0, 1, 2))
         {
             var type = (E_AIType)entry[0];

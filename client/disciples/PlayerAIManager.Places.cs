@@ -115,6 +115,12 @@ sealed partial class PlayerAIManager
         return door != default;
     }
 
+    void ForgetPlaces()
+    {
+        m_buildIndoorEnterPosDict.Clear();
+        ForgetHealPoints();
+    }
+
     void ForgetHealPoints()
     {
         m_curHealPointPlayerCount = 0;

@@ -3,8 +3,6 @@ namespace Client;
 // Everybody stops for a change of scene, a visit or a lost connection, and goes on afterwards.
 sealed partial class PlayerAIManager
 {
-    Blackboard? m_globalBlackboard;
-
     /// <summary>From the end of a change of scene until the next one begins.</summary>
     bool isSceneReady;
 
@@ -85,11 +83,17 @@ sealed partial class PlayerAIManager
         isSceneReady = false;
         InitConfig();
         ForgetHealPoints();
-        m_globalBlackboard!.Set("CurSceneID", changeSceneID);
+        Trees.Global.Set("CurSceneID", changeSceneID);
         StopSceneAllAI(SceneData.Find(changeSceneID)?.Type is not (E_SceneType.Main or E_SceneType.Indoor));
         AbandonLoad();
         CheckLoadStrcut();
         AskForDeletionsAgain();
+    }
+
+    void ForgetScene()
+    {
+        isSceneReady = false;
+        Trees.Global.Set("CurSceneID", 0);
     }
 
     void OnStartReConnecting()

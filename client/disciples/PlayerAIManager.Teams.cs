@@ -167,6 +167,8 @@ sealed partial class PlayerAIManager
         }
     }
 
+    void ForgetDeletions() => m_reqDeleteTeamIdList.Clear();
+
     void AskForDeletionsAgain() => Array.ForEach(m_reqDeleteTeamIdList.ToArray(), ReqDeleteTeamId);
 
     static void ReqDeleteTeamId(int teamId) => Util.CallMethod("Game.OnReqDeleteTeamId", (uint)teamId);

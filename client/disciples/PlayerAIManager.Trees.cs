@@ -87,6 +87,13 @@ sealed partial class PlayerAIManager
             LoadAI(load.packName, load.resName, load.callback);
     }
 
+    void ForgetTreeLoads()
+    {
+        m_reqLoadStructQue.Clear();
+        AbandonLoad();
+        m_isInitLoadAllAI = false;
+    }
+
     void AbandonLoad()
     {
         StopAllRoutines();

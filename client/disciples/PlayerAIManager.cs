@@ -93,16 +93,14 @@ public sealed partial class PlayerAIManager : Manager
     void OnClearAllData()
     {
         Passers.Forget();
-        m_reqLoadStructQue.Clear();
-        AbandonLoad();
-        m_globalBlackboard?.Set("CurSceneID", 0);
+        ForgetTreeLoads();
+        ForgetScene();
         m_reqExcuteAIStructQue.Clear();
-        m_reqDeleteTeamIdList.Clear();
         told.Clear();
-        m_notOpenAIStructsDict.Clear();
-        m_aiCooldownDataDict.Clear();
-        m_buildIndoorEnterPosDict.Clear();
-        ForgetHealPoints();
-        (m_isInitConfig, m_isInitLoadAllAI, m_isCanLoadAI, isSceneReady) = (false, false, true, false);
+        m_isCanLoadAI = true;
+        ForgetDeletions();
+        ForgetOpening();
+        ForgetChances();
+        ForgetPlaces();
     }
 }

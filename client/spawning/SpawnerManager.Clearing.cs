@@ -53,7 +53,7 @@ sealed partial class SpawnerManager
         specNpcGroup.OrNull()?.SetActive(true);
         EndRun(isReadyToo: false);
         ForgetPeople();
-        m_setPosPusInfo = null;
+        setPosPusInfo = null;
         QVCombatMgr.Destroy();
         ForgetCopies();
         HasReleased = false;
@@ -91,7 +91,8 @@ sealed partial class SpawnerManager
             QVCombatMgr.Instance.SetMoveingPlayerCombatUnit(0); // whoever is on his way does not arrive
         StopAllRoutines();
         StopCalcuRoundDamage();
-        awaitsWave = awaitsWalk = HasRoundBegun = false;
+        ForgetWave();
+        HasRoundBegun = false;
         PreSpawnData.ClearData();
         MonsterDataMgr.Instance.ClearAllData();
         foreach (var group in (SceneObject?[])[spawnGroup, playersGroup, monsterGroup, robotsGroup])
@@ -100,27 +101,5 @@ sealed partial class SpawnerManager
                 all.Child(all.ChildCount - 1).Object.DestroyNow();
         }
         Pools.DestroyAll();
-    }
-
-    void ForgetPeople()
-    {
-        awaited.Clear();
-        m_npcDatas.Clear();
-        NpcCtrlsDict.Clear();
-        m_npcGoDict.Clear();
-        DestroyPrevGroupModels(npcGroup.OrNull());
-        DestroyPrevGroupModels(specNpcGroup.OrNull());
-    }
-
-    static void DestroyPrevGroupModels(SceneObject? parentGo)
-    {
-        for (int i = 0; i < parentGo?.Transform.ChildCount; i++)
-        {
-            var unit = parentGo.Transform.Child(i).Object;
-            if (unit.Get<CombatUnitCtrl>() is { } known)
-                HeadUnitInfoMgr.Instance.RemoveHeadInfo(known.uuid);
-            unit.Name = ""; // free at once for whoever comes next
-            unit.DestroyLater();
-        }
     }
 }

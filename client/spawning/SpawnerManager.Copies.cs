@@ -10,7 +10,6 @@ sealed partial class SpawnerManager
     public readonly record struct ObjectLoadDataStruct(
         string modelPath, string animOverRes, string name, string uuid, string effectName, float rotationAngle, Vector3 position);
 
-    readonly Queue<ObjectLoadDataStruct> m_playerReplisomeDatas = [];
     readonly List<HeadUnitInfo> m_tempHeadUnitInfoList = [];
 
     /// <summary>Seats a disciple who learns, or takes him away again.</summary>

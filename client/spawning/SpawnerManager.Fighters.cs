@@ -5,8 +5,6 @@ sealed partial class SpawnerManager
 {
     const int SkillsDrawn = 2;
 
-    readonly LoadLane robots = new(), monsters = new();
-
     /// <summary>Another number after each run. What was begun in an earlier one is of no use any more.</summary>
     internal int Run { get; private set; }
 

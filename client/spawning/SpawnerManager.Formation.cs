@@ -45,20 +45,18 @@ sealed partial class SpawnerManager
         }
     }
 
-    SetPosPusInfo? m_setPosPusInfo;
-
     /// <summary>Nothing before the first disciple of the scene stands at his place.</summary>
-    public SetPosPusInfo? setPosPusInfo => m_setPosPusInfo;
+    public SetPosPusInfo? setPosPusInfo { get; private set; }
 
     public void SetTranPlayerBornPos(QVPlayerAIController aiControl, PlayerData playerData, int initPosIndex, bool isRowDir, float posY)
     {
         var run = TranscriptMgr.Instance;
-        m_setPosPusInfo ??= ReadSetUp(run.sceneType);
+        setPosPusInfo ??= ReadSetUp(run.sceneType);
         var mover = aiControl.rideAnimator.OrNull()?.Transform ?? aiControl.Transform;
         if (run.sceneType == E_SceneType.WorldBoss)
             mover.Position = ActivityMgr.Instance.GetRandomPlayerPos(ACTIVITY_TYPE.AT_WORLDBOSS);
-        else if (m_setPosPusInfo.isSetUpPos)
-            WalkIn(aiControl, m_setPosPusInfo);
+        else if (setPosPusInfo.isSetUpPos)
+            WalkIn(aiControl, setPosPusInfo);
         else if (Util.CallMethod("CombatManager.GetSpecSetUpBornPos", run.sceneType, SceneMgr.sceneID, aiControl.setUpPos, initPosIndex)
             is [double x, double y, double z, ..])
             mover.Position = new Vector3((float)x, (float)y, (float)z);

@@ -3,8 +3,8 @@ namespace Client;
 // People who stand or wander in a scene.
 sealed partial class SpawnerManager
 {
-    readonly Queue<NpcData> m_npcDatas = [];
-    readonly Dictionary<string, SceneObject> m_npcGoDict = [];
+    /// <summary>Who is to come to the place of a name. The scripts place people by name, and it belongs to whoever was asked for last.</summary>
+    readonly Dictionary<string, string> awaited = [];
 
     /// <summary>The people of the scene by their uids.</summary>
     public Dictionary<string, NpcCombatCtrl> NpcCtrlsDict { get; } = [];
@@ -62,5 +62,66 @@ sealed partial class SpawnerManager
         person.StartDialog(row.FirstTalk, row.TalkEnd, row.TalkInterval);
         NpcCtrlsDict.TryAdd(npcData.uid!, person);
         (person as RambleNpcCombatCtrl)?.StartRambleAction(null, null, IgnoreAxis.Y, false);
+    }
+
+    /// <summary>Clears the place of a name for somebody else. False when he stands there already, or is on his way.</summary>
+    internal bool Awaits(string objName, string uuid)
+    {
+        if (awaited.TryGetValue(objName, out string? coming) && coming == uuid)
+            return false;
+        if (specNpcGroup.OrNull()?.Transform.Find(objName)?.Object is { } present)
+        {
+            if (present.Get<NpcCombatCtrl>()?.uuid == uuid)
+                return false;
+            present.DestroyNow();
+        }
+        awaited[objName] = uuid;
+        return true;
+    }
+
+    /// <summary>His model cannot be had now. The next time it is tried again.</summary>
+    internal void GiveUp(string objName, string uuid)
+    {
+        if (awaited.GetValueOrDefault(objName) == uuid)
+            awaited.Remove(objName);
+    }
+
+    /// <summary>Takes in a model, or destroys it when nobody waits for it any more.</summary>
+    internal bool Place(string objName, NpcData person, SceneObject model)
+    {
+        if (awaited.GetValueOrDefault(objName) != person.uid || !specNpcGroup.IsAlive())
+        {
+            model.DestroyNow();
+            return false;
+        }
+        awaited.Remove(objName);
+        model.Name = objName;
+        var place = model.Transform;
+        place.SetParent(specNpcGroup.Transform, keepWorld: false);
+        (place.LocalScale, place.LocalPosition, place.LocalEuler) = (person.scale, person.position, person.rotation);
+        model.SetActive(true);
+        return true;
+    }
+
+    void ForgetPeople()
+    {
+        awaited.Clear();
+        m_npcDatas.Clear();
+        NpcCtrlsDict.Clear();
+        m_npcGoDict.Clear();
+        DestroyPrevGroupModels(npcGroup.OrNull());
+        DestroyPrevGroupModels(specNpcGroup.OrNull());
+    }
+
+    static void DestroyPrevGroupModels(SceneObject? parentGo)
+    {
+        for (int i = 0; i < parentGo?.Transform.ChildCount; i++)
+        {
+            var unit = parentGo.Transform.Child(i).Object;
+            if (unit.Get<CombatUnitCtrl>() is { } known)
+                HeadUnitInfoMgr.Instance.RemoveHeadInfo(known.uuid);
+            unit.Name = ""; // free at once for whoever comes next
+            unit.DestroyLater();
+        }
     }
 }

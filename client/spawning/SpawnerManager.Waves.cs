@@ -177,6 +177,8 @@ sealed partial class SpawnerManager
             TellArrival();
     }
 
+    void ForgetWave() => awaitsWave = awaitsWalk = false;
+
     void TellArrival() => Util.CallMethod("CombatManager.OnMoveCombatUnitEnd", SceneMgr.sceneType, SceneMgr.sceneID);
 
     static bool CanWalk(QVPlayerAIController walker) =>

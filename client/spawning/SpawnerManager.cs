@@ -5,7 +5,10 @@ namespace Client;
 public sealed partial class SpawnerManager : Manager
 {
     /// <summary>Seated copies of disciples use the lane of the disciples themselves.</summary>
-    readonly LoadLane players = new(), npcs = new();
+    readonly LoadLane players = new(), robots = new(), monsters = new(), npcs = new();
+    readonly Queue<ObjectLoadDataStruct> m_playerReplisomeDatas = [];
+    readonly Queue<NpcData> m_npcDatas = [];
+    readonly Dictionary<string, SceneObject> m_npcGoDict = [];
     readonly Listeners listeners = new();
 
     /// <summary>The people of the scene.</summary>
