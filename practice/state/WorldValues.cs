@@ -6,7 +6,8 @@ namespace Practice;
 /// <param name="now">From here the settings count.</param>
 /// <param name="ahead">So many seconds the clock was ahead of now when the text was written: nothing waits that long for its end.</param>
 /// <param name="lost">
-/// For a text that was right once: what the game's tables no longer have is noted here and left out. Without it that is a mistake too.
+/// For a text that was right once, whatever its numbers are: what the game's tables no longer have is noted here and left out. Without
+/// it that is a mistake too.
 /// </param>
 sealed class WorldValues(string file, List<SourceMistake> mistakes, uint now, uint ahead = 0, List<SourceMistake>? lost = null)
     : SourceValues(file, mistakes)
@@ -56,7 +57,7 @@ sealed class WorldValues(string file, List<SourceMistake> mistakes, uint now, ui
         try
         {
             object number = Convert.ChangeType(written.Value, type, CultureInfo.InvariantCulture);
-            if (word.IsSigned || Convert.ToDouble(number, CultureInfo.InvariantCulture) >= 0)
+            if (word.IsSigned || lost != null || Convert.ToDouble(number, CultureInfo.InvariantCulture) >= 0)
                 return number;
         }
         catch (Exception error) when (error is FormatException or OverflowException)

@@ -27,7 +27,7 @@ public sealed class KeptSchoolTests : IDisposable
     [Fact]
     public void Whatever_was_done_is_there_after_a_restart()
     {
-        Do(942, 941, 44_194, 10_300u, 90);                                       // a house
+        Do(942, 941, 44_194, 10_300u, -90);                                      // a house, turned to the left
         Do(945, 941, "b2");                                                      // upgraded
         Do(943, 944, 42_093, 50_001u, -10_000, 0);                               // a lantern goes into the box
         Do(946, 947, 43_010, 50_059u);                                           // a wall goes for good
