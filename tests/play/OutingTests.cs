@@ -91,6 +91,18 @@ public sealed class OutingTests : IDisposable
         IsHome();
     }
 
+    /// <summary>A window takes its time, above all the first one.</summary>
+    [Theory]
+    [InlineData("Visits.GoToNobody()", Room)]
+    [InlineData("School.Leave('')", "Login/Main")]
+    public void No_window_comes_after_the_player_has_gone(string wayOut, string place)
+    {
+        Lua("TeamCtrl.Open() " + wayOut);
+        school.Game.RunUntil(() => PlayedGame.UI(place) != null);
+        school.Pass(2);
+        Assert.Null(PlayedGame.UI("BuildingMain/Team"));
+    }
+
     /// <summary>From the middle of the editor into a dungeon, out of which the key alone leads.</summary>
     [Fact]
     public void He_comes_back_to_what_he_has_moved_and_to_everybody()

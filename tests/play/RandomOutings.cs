@@ -187,7 +187,7 @@ public sealed class RandomOutings : IDisposable
                 return true;
             if (PlayedGame.UI("Tip/Wait") != null || PlayedGame.UI("Loading/Main") != null)
                 continue;
-            if (Buttons.Find("btnEnter") != null)
+            if (PlayedGame.UI("Login/Main") != null) // rooms have a button of the same name
                 player.LogIn();
             else if (byKey)
                 second += player.Escape();

@@ -9,6 +9,7 @@ Outing = {}
 
 local school = 101
 local here                 -- what he is out for
+local stay = 0             -- another number each time he goes or comes home
 local asked                -- the question whose answer he waits for
 local unanswered = {}      -- all questions by their names, in the order in which they were sent
 
@@ -64,7 +65,7 @@ end
 function Outing.Begin(outing)
   if not Outing.CanBegin() then return false end
   Outing.GiveUp()
-  here = outing
+  here, stay = outing, stay + 1
   Events.Send('SchoolHidden')
   tell()
   return true
@@ -72,7 +73,7 @@ end
 
 local function close()
   local ended = here
-  here = nil
+  here, stay = nil, stay + 1
   if ended then ended.close() end
 end
 
@@ -88,20 +89,20 @@ function Outing.Back()
   return true
 end
 
--- Calls later, unless something else has begun by then.
+-- Calls later, unless he has gone on by then.
 function Outing.After(seconds, call)
-  local mine = here
+  local mine = stay
   StartRoutine(function()
     Wait(seconds)
-    if here == mine then call() end
+    if stay == mine then call() end
   end)
 end
 
--- A panel that belongs to the outing: one that comes after its end goes at once.
+-- A panel of the place where he is, be it his school: one that comes when he has gone on goes at once.
 function Outing.Open(package, component, done)
-  local mine = here
+  local mine = stay
   Panels.Open(package, component, function(panel)
-    if here ~= mine then return panel:Dispose() end
+    if stay ~= mine then return panel:Dispose() end
     done(panel)
   end)
 end

@@ -94,7 +94,7 @@ local function read()
 end
 
 function ChooseCtrl.Open()
-  Panels.Open('Battle', 'Choose', function(panel)
+  Outing.Open('Battle', 'Choose', function(panel)
     close()
     view = panel
     view.Order = 10

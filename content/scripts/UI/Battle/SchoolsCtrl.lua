@@ -48,7 +48,7 @@ local function visit()
 end
 
 function SchoolsCtrl.Open()
-  Panels.Open('Battle', 'Schools', function(panel)
+  Outing.Open('Battle', 'Schools', function(panel)
     close()
     view, schools, chosen = panel, {}, 1
     view.Order = 10

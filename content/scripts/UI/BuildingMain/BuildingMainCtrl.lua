@@ -64,7 +64,7 @@ function BuildingMainCtrl.OpenByCategory(category)
   if Util.IsLayoutEditorOpening() then category = last end
   if TriedLayout.IsShown() then category = decorations end
   if not IsNull(view) then return show(category) end
-  Panels.Open('BuildingMain', 'Main', function(panel)
+  Outing.Open('BuildingMain', 'Main', function(panel)
     close()
     view = panel
     local window = view:Child('window')

@@ -20,7 +20,7 @@ end
 
 -- load(put) brings what is shown beside the text. enter leads into the house, where it has a room.
 local function open(name, level, text, load, action, run, enter)
-  Panels.Open('BuildingMain', 'Oper', function(panel)
+  Outing.Open('BuildingMain', 'Oper', function(panel)
     close()
     view = panel
     local window = view:Child('window')

@@ -78,7 +78,7 @@ local function discard()
 end
 
 function DiscipleCtrl.Open(uid)
-  Panels.Open('BuildingMain', 'Disciple', function(panel)
+  Outing.Open('BuildingMain', 'Disciple', function(panel)
     close()
     view, shown = panel, uid
     view.Order = 10

@@ -247,7 +247,7 @@ local function onSquad()
 end
 
 function TeamCtrl.Open()
-  Panels.Open('BuildingMain', 'Team', function(panel)
+  Outing.Open('BuildingMain', 'Team', function(panel)
     close()
     view = panel
     local window = view:Child('window')

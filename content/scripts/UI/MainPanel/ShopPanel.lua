@@ -36,7 +36,7 @@ local function hang(place)
 end
 
 function ShopPanel.Open()
-  Panels.Open('MainPanel', 'Shop', function(panel)
+  Outing.Open('MainPanel', 'Shop', function(panel)
     close()
     view = panel
     view.Order = 10

@@ -16,7 +16,7 @@ local function fill(index, item)
 end
 
 function Showcase.Open()
-  Panels.Open('Showcase', 'Main', function(panel)
+  Outing.Open('Showcase', 'Main', function(panel)
     close()
     view = panel
     local list = view:Child('window'):Child('list')
