@@ -44,12 +44,12 @@ public sealed class InterruptedLifeTests : IDisposable
         Wait(() => Team.Any(uid => Unit(uid).isRiding));
         During("the way out", 6, E_AIType.SaleItem, E_AIType.Healing, E_AIType.Ramble);
 
-        var began = Uids.ToDictionary(uid => uid, uid => Unit(uid).curExcuteAI);
+        var began = Uids.ToDictionary(uid => uid, uid => (Unit(uid).curExcuteAI, Elapsed: 0f));
         var waiting = Uids.ToHashSet();
         for (int i = 0; i < 80 && waiting.Count > 0; i++)
         {
             school.Pass(5);
-            waiting.RemoveWhere(uid => Unit(uid).curExcuteAI != began[uid]);
+            waiting.RemoveWhere(BeganSomething);
         }
         Assert.True(waiting.Count == 0, "These go on for ever: " + string.Join(", ", waiting.Select(Tell)));
         Assert.Empty(school.Game.Errors);
@@ -57,6 +57,15 @@ public sealed class InterruptedLifeTests : IDisposable
         {
             foreach (var reports in Reported.GroupBy(report => report.Split(' ')[1]))
                 Assert.DoesNotContain(reports.Zip(reports.Skip(1)), pair => pair.First == pair.Second);
+        }
+
+        // he may draw the same again and again
+        bool BeganSomething(string uid)
+        {
+            var (activity, elapsed) = began[uid];
+            var unit = Unit(uid);
+            began[uid] = (activity, unit.GetRiskDurationTime());
+            return unit.curExcuteAI != activity || unit.BehaviourTreeOwner!.IsRunning && began[uid].Elapsed < elapsed;
         }
 
         void During(string when, int seconds, params E_AIType[] pastimes)
