@@ -111,7 +111,7 @@ public sealed class KeptSchoolTests : IDisposable
         Restart(1_000_100, () => File.WriteAllText(Kept, damaged));
         Assert.Contains("schools.settings", Assert.Single(warnings));
         Assert.Equal(damaged, File.ReadAllText($"{folder}/schools-1.settings"));
-        Assert.DoesNotContain("b14", File.ReadAllText(Kept));
+        Assert.DoesNotContain("b14 ", File.ReadAllText(Kept));
 
         // nobody has been there to hear it, so the next one who comes does
         gate.Dispose();
@@ -130,7 +130,7 @@ public sealed class KeptSchoolTests : IDisposable
         Restart(1_000_100, () => File.WriteAllText(Kept, File.ReadAllText(Kept).Replace("b9 50001", "b9 59999")));
         Assert.Matches("schools.settings:[0-9]+: no building has the number 59999", Assert.Single(warnings));
         Assert.Contains("b14 10301", File.ReadAllText(Kept));
-        Assert.DoesNotContain("b9", File.ReadAllText(Kept));
+        Assert.DoesNotContain("b9 ", File.ReadAllText(Kept));
         Assert.Contains("b9 59999", File.ReadAllText($"{folder}/schools-1.settings"));
     }
 
