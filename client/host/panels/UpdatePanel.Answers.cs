@@ -3,7 +3,6 @@ namespace Client;
 public sealed partial class UpdatePanel
 {
     const int Megabyte = 1 << 20, UsualThreshold = 2;
-    const float Rise = 150;
 
     public void ClickSure() => Update?.ClickContinueUpdate(false);
 
@@ -15,9 +14,7 @@ public sealed partial class UpdatePanel
 
     void AskForDownload(int size)
     {
-        totalDownSize = size;
-        if (totalSilder != null)
-            (totalSilder.Maximum, totalSilder.Value) = (size, 0);
+        bar.BeginDownload(size);
         if (!NeedsQuestion(size))
         {
             ClickSure();
@@ -47,25 +44,13 @@ public sealed partial class UpdatePanel
 
     internal void Repair()
     {
-        if (mainView == null)
+        if (!HasView)
             return;
         ShowRising(Device.IsPhone ? "正在努力解决问题中，请稍后..." : "客户端修复功能只支持移动设备");
         if (!Device.IsPhone)
             return;
         Engine.Files.DeleteFolder(Util.DataPath);
         MessageTipPanel.ShowBox("客户端修复完毕，请重新进入游戏", Util.QuitGame, null, "系统提示", MessageState.Sure);
-    }
-
-    void ShowRising(string text)
-    {
-        if (queTextItem is not UILabel label)
-            return;
-        label.Title = text;
-        if (mainView!.TransitionOf("t0") is not { } transition)
-            return;
-        transition.SetValue("start", new Vector2(label.X, initQueTextPos_y));
-        transition.SetValue("end", new Vector2(label.X, label.Y - Rise));
-        transition.Play();
     }
 
     /// <summary>A link's data is "a^b^address". Only addresses of the web are opened.</summary>

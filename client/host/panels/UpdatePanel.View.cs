@@ -3,12 +3,11 @@ namespace Client;
 public sealed partial class UpdatePanel
 {
     const string Background = "LoginBg";
+    const float Rise = 150;
 
     readonly HostPackage package = new("08752d265b9e3ced3d651c7334d6b7a9b0a9da31.ab", "UpdatePanel");
     UIComponent? mainView;
-    UIProgressBar? totalSilder;
-    UIElement? totalBg, queTextItem;
-    UIText? totalTipTxt;
+    UIElement? queTextItem;
     UIButton? btnFix;
     UIRichText? txtShiLing;
     float initQueTextPos_y;
@@ -16,13 +15,25 @@ public sealed partial class UpdatePanel
     /// <summary>Whether there is anything to see.</summary>
     public bool HasView => mainView != null;
 
+    public void Show(bool isShow)
+    {
+        if (mainView != null)
+            mainView.Visible = isShow;
+    }
+
+    public void ShowBtnFix(bool isShow)
+    {
+        if (btnFix != null)
+            btnFix.Visible = isShow;
+    }
+
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
         RemoveMessage(this, MessageList);
         mainView?.Dispose();
         package.Unload();
-        (mainView, totalSilder, totalBg, queTextItem, totalTipTxt, btnFix, txtShiLing) = (null, null, null, null, null, null, null);
+        (mainView, queTextItem, btnFix, txtShiLing) = (null, null, null, null);
     }
 
     /// <summary>The view needs the background's package, and that one the list of bundles.</summary>
@@ -44,7 +55,7 @@ public sealed partial class UpdatePanel
         mainView = view;
         FindParts(view);
         AvoidNotch(view);
-        ShowBar(false);
+        bar.Show(false);
         ShowBackground(view);
         RemoveMessage(this, MessageList);
         RegisterMessage(this, MessageList);
@@ -65,14 +76,10 @@ public sealed partial class UpdatePanel
     {
         if (view.Child("progressGroup") is UIComponent group)
         {
-            totalSilder = group.Child("totalBar") as UIProgressBar;
-            totalBg = group.Child("n11");
-            totalTipTxt = group.Child("totalTip") as UIText;
+            bar.Take(group);
             if (group.Child("wifiTip") is UIText wifiTipTxt)
                 wifiTipTxt.Text = "";
         }
-        if (totalSilder != null)
-            totalSilder.Value = 0;
         queTextItem = view.Child("queTextItem");
         initQueTextPos_y = queTextItem?.Y ?? 0;
         btnFix = view.Child("btnFix") as UIButton;
@@ -81,6 +88,18 @@ public sealed partial class UpdatePanel
         if (view.Child("listShiLing") is UIList { Count: > 0 } notices && notices.At(0) is UIComponent notice)
             txtShiLing = notice.Child("title") as UIRichText;
         txtShiLing?.OnLink.Add(OnShiLingClickLink);
+    }
+
+    void ShowRising(string text)
+    {
+        if (queTextItem is not UILabel label)
+            return;
+        label.Title = text;
+        if (mainView!.TransitionOf("t0") is not { } transition)
+            return;
+        transition.SetValue("start", new Vector2(label.X, initQueTextPos_y));
+        transition.SetValue("end", new Vector2(label.X, label.Y - Rise));
+        transition.Play();
     }
 
     static void AvoidNotch(UIComponent view)

@@ -18,23 +18,10 @@ public sealed partial class UpdatePanel : View
         "UpdateFail", "DOWNLOAD_NEWCLIENT", "UPDATE_INIT_CONFIG",
     ];
 
-    int totalDownSize, downSize, progressSize, curDownSize;
-    bool bDowning;
+    readonly UpdateBar bar = new();
 
     /// <summary>The update server can have the bar hidden.</summary>
-    public bool isHideBar { get; set; }
-
-    public void Show(bool isShow)
-    {
-        if (mainView != null)
-            mainView.Visible = isShow;
-    }
-
-    public void ShowBtnFix(bool isShow)
-    {
-        if (btnFix != null)
-            btnFix.Visible = isShow;
-    }
+    public bool isHideBar { set => bar.IsHidden = value; }
 
     public override void OnMessage(Message message)
     {
@@ -42,24 +29,23 @@ public sealed partial class UpdatePanel : View
         switch (message.Name)
         {
             case "UpdateMessage":
-                UpdateMsg(body);
+                bar.Say(body);
                 break;
             case "UpdateExtract":
                 ShowSteps(body, endText: "解压完成,正在检测资源更新....");
                 break;
             case "UpdateProgress":
-                UpdateProgress(body);
+                bar.Advance(ReadNumber(body));
                 break;
             case "UpdateCount":
-                UpdateCount(body);
+                bar.Count(ReadNumber(body));
                 break;
             case "UpdateSize":
                 AskForDownload(ReadNumber(body));
                 break;
             case "UpdateComplete":
-                UpdateMsg(body);
-                if (totalSilder?.Visible == true)
-                    totalSilder.Value = totalSilder.Maximum;
+                bar.Say(body);
+                bar.Fill();
                 RenewBackground();
                 Update?.UpdateComplete();
                 break;
@@ -75,32 +61,7 @@ public sealed partial class UpdatePanel : View
         }
     }
 
-    public void UpdateMsg(string text)
-    {
-        if (totalTipTxt == null)
-            return;
-        bDowning = false;
-        totalTipTxt.Text = text;
-    }
-
-    public void UpdateProgress(string text)
-    {
-        progressSize = ReadNumber(text);
-        if (progressSize >= 1)
-            (curDownSize, bDowning) = (downSize + progressSize, true);
-    }
-
-    public void UpdateCount(string text) => downSize = ReadNumber(text);
-
-    protected override void OnFrame()
-    {
-        if (!bDowning || totalSilder == null || totalSilder.Value >= totalSilder.Maximum)
-            return;
-        ShowBar(true);
-        totalTipTxt!.Text = $"等待版本更新...({InternalUtil.CountSize(curDownSize)}/{InternalUtil.CountSize(totalDownSize)})";
-        (totalSilder.Maximum, totalSilder.Value) = (totalDownSize, curDownSize);
-        bDowning = false;
-    }
+    protected override void OnFrame() => bar.Renew();
 
     static GameManager? Game => AppFacade.Instance.GetManager<GameManager>("GameManager");
 
@@ -115,22 +76,7 @@ public sealed partial class UpdatePanel : View
     void ShowSteps(string steps, string? endText)
     {
         string[] parts = steps.Split(';');
-        if (totalSilder == null || parts.Length < 2 || !int.TryParse(parts[0], out int done) || !int.TryParse(parts[1], out int total))
-            return;
-        ShowBar(true);
-        (totalSilder.Maximum, totalSilder.Value) = (total, done);
-        if (endText == null || done < total)
-            return;
-        ShowBar(false);
-        totalTipTxt!.Text = endText;
-    }
-
-    void ShowBar(bool isShown)
-    {
-        isShown &= !isHideBar;
-        if (totalSilder != null)
-            totalSilder.Visible = isShown;
-        if (totalBg != null)
-            totalBg.Visible = isShown;
+        if (parts.Length >= 2 && int.TryParse(parts[0], out int done) && int.TryParse(parts[1], out int total))
+            bar.ShowSteps(done, total, endText);
     }
 }
