@@ -20,14 +20,12 @@ sealed partial class CameraController
     public bool bFllowUpTarget;
 
     Vector3 tempFollowOffset;
-    bool bIsForceFollow;
 
     /// <param name="_followOffset">Zero keeps the last one.</param>
     /// <param name="_isForceFollow">Drags do not end it.</param>
     public void SetFollowTarget(Transform? target, Vector3 _followOffset, bool _isForceFollow, ConsiderAxis _considerFollowAxis)
     {
-        if (bBackProperlLook)
-            EndFlight();
+        EndReturn();
         (followTarget, considerFollowAxis, bIsForceFollow, bFllowUpTarget) = (target, _considerFollowAxis, _isForceFollow, true);
         if (_followOffset != Vector3.Zero)
             followOffset = _followOffset;

@@ -156,6 +156,12 @@ sealed partial class CameraController
         ForgetPose();
     }
 
+    void EndReturn()
+    {
+        if (bBackProperlLook)
+            EndFlight();
+    }
+
     /// <summary>A jump ends the flight, which would pull the camera away again.</summary>
     void EndFlight()
     {
@@ -179,6 +185,13 @@ sealed partial class CameraController
     {
         (m_beforePostion, m_beforeLocalEuler) = (moveTransform.Position, rotationTransform.LocalEuler);
         (m_beforeMinZoom, m_beforeCurZoom, m_beforeSensitivity) = (cameraData.minZoomAmount, CurZoomAmount, cameraData.sensitivity);
+    }
+
+    /// <summary>They belong to the scene before.</summary>
+    void ForgetViews()
+    {
+        m_prevCameraData = null;
+        ForgetPose();
     }
 
     void ForgetPose()

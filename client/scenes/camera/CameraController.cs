@@ -25,6 +25,8 @@ public sealed partial class CameraController : Component
     public Vector3 idealPos;
 
     Camera? m_camera;
+    /// <summary>Drags do not end that it follows.</summary>
+    bool bIsForceFollow;
     float m_defaultOrthoSize, m_defaultPosY, m_defaultSensitivity;
 
     static CameraController() => App.OnReset(() => instance = null);
@@ -64,13 +66,10 @@ public sealed partial class CameraController : Component
     /// <summary>Takes the main camera of a new scene and puts it where the scene wants it.</summary>
     public void Init(CameraData data)
     {
-        bIsForceFollow = false;
-        ResetFollowInfo();
-        m_prevCameraData = null;
+        ResetForceFollowInfo();
         cameraData = data.Copy();
         m_defaultSensitivity = data.sensitivity;
-        // the view before belongs to the scene before
-        ForgetPose();
+        ForgetViews();
         if (Camera.Main is not { } main)
         {
             LogUtil.LogError("CameraController.Init-->Main Camera is null:" + World.FindTag(Camera.MainTag));
@@ -113,7 +112,7 @@ public sealed partial class CameraController : Component
 
     protected override void OnLateFrame()
     {
-        if (bPropelLook)
+        if (BPropeLook)
             FlyOn();
         if (bFllowUpTarget && !Follow())
             return;
