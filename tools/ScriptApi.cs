@@ -103,9 +103,11 @@ static class ScriptApi
         return [$"{(isStatic ? "static " : "")}{name}: {NameOf(type)}{(isWritten ? "" : " (read only)")}"];
     }
 
-    /// <summary>It may stand on a class above.</summary>
+    /// <summary>It may stand on a class above, or on the event whose listeners the member adds.</summary>
     static string SummaryOf(Type? type, string member, Summaries summaries)
     {
+        if (member.StartsWith("add_", StringComparison.Ordinal))
+            member = member[4..];
         for (; type != null; type = type.BaseType)
         {
             if (summaries.Of($"{type.Name}.{member}") is { Length: > 0 } summary)

@@ -10,6 +10,7 @@ sealed class Summaries
 
     static readonly Regex Type = new(Attributes + @"(?:\w+ )*(?:class|struct|enum|interface|record) (\w+)");
     static readonly Regex Member = new(Attributes + @"(?:\w+ )*?[\w.<>,?\[\]() ]+? (\w+)(?:<\w+>)?\s*(?:[({;,=]|$)");
+    static readonly Regex Further = new(@", (\w+)(?=;|,| = )");
 
     readonly Dictionary<string, string> texts = [];
 
@@ -41,7 +42,11 @@ sealed class Summaries
             string name = !line.StartsWith(' ') && Type.Match(line) is { Success: true } type
                 ? owner = type.Groups[1].Value : $"{owner}.{Member.Match(line).Groups[1].Value}";
             if (Clean(said.ToString()) is { Length: > 0 } summary)
+            {
                 texts.TryAdd(name, summary);
+                foreach (Match field in Further.Matches(line.Contains("=>", StringComparison.Ordinal) ? "" : line))
+                    texts.TryAdd($"{owner}.{field.Groups[1].Value}", summary); // fields on one line share what is said
+            }
             said.Clear();
         }
     }
