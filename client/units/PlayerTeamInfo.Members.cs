@@ -47,6 +47,7 @@ public sealed partial class PlayerTeamInfo
         memberCount += (uuid.Length > 0 ? 1 : 0) - (before.Length > 0 ? 1 : 0);
     }
 
+    /// <summary>False for somebody who is not in the team.</summary>
     public bool ReplaceRacePosInfo(string uuid, E_RaceType race)
     {
         int pos = m_posUuidList.IndexOf(uuid);

@@ -21,6 +21,7 @@ public sealed partial class PlayerTeamInfo : CObjectPool<PlayerTeamInfo>
 
     public int teamId = -1;
     public string teamName = "";
+    /// <summary>What kind of team it is: 1 found each other, 2 a squad of the player's that is away, 5 the plan of one.</summary>
     public E_TeamBattleType battleType = E_TeamBattleType.None;
     public int memberCount;
     /// <summary>Seconds of gathering that are left.</summary>
@@ -31,6 +32,7 @@ public sealed partial class PlayerTeamInfo : CObjectPool<PlayerTeamInfo>
     public int sceneId;
     /// <summary>It has stopped gathering and leaves.</summary>
     public bool isStartOff;
+    /// <summary>Set by scripts only: a squad counts as away before it has left.</summary>
     public bool isStartCollect;
     /// <summary>Its members are being called back.</summary>
     public bool isRecall;
@@ -38,12 +40,17 @@ public sealed partial class PlayerTeamInfo : CObjectPool<PlayerTeamInfo>
     public bool isReqCreateReality;
     /// <summary>The server knows it.</summary>
     public bool isReality;
+    /// <summary>It is in its dungeon for the first time.</summary>
     public bool isFirstTran;
+    /// <summary>Kept for the scripts.</summary>
     public bool isSortRace;
+    /// <summary>The server has been asked what the adventure brought; isSettlement is kept for the scripts.</summary>
     public bool isReqSettlement, isSettlement;
+    /// <summary>Kept for the scripts.</summary>
     public bool isTemp;
     /// <summary>A member has been replaced.</summary>
     public bool isDataChanged;
+    /// <summary>Empty until somebody asks for the lead: call GetLeadUuid.</summary>
     public string leadUuid = "";
 
     /// <summary>Who stands at each place.</summary>
@@ -65,6 +72,7 @@ public sealed partial class PlayerTeamInfo : CObjectPool<PlayerTeamInfo>
         InitInfo();
     }
 
+    /// <summary>Six free places.</summary>
     public void InitInfo() => InitMemberPosLength(Places);
 
     /// <summary>So many free places.</summary>
@@ -121,6 +129,7 @@ public sealed partial class PlayerTeamInfo : CObjectPool<PlayerTeamInfo>
     /// <summary>Whether the team has nobody of that kind yet.</summary>
     public bool IsCanJoinTeamByRace(E_RaceType race) => !m_racePosList.Contains(race);
 
+    /// <summary>Gives the record back, for another team.</summary>
     public void Destroy()
     {
         if (HasObject(this))

@@ -13,9 +13,13 @@ public static class AppConst
     public const int GameFrameRate = 30;
 
     [LuaBound] public const string AppName = "vrek";
+    /// <summary>Kept for the scripts.</summary>
     [LuaBound] public const string LuaTempDir = "LuaTemp/";
+    /// <summary>Begins the names under which settings are saved.</summary>
     [LuaBound] public const string AppPrefix = "vrek_";
+    /// <summary>Ending of the files of bundles.</summary>
     [LuaBound] public const string ExtName = ".ab";
+    /// <summary>Folder of the bundles, here and on the update server.</summary>
     [LuaBound] public const string AssetDir = "StreamingAssets/AssetBundles";
 
     // Folders of the content. What stands in one of them is asked for by this prefix and its name.
@@ -41,17 +45,27 @@ public static class AppConst
     [LuaBound] public const string commonTexFileName = "BuildABs/Other/CommonTex/";
     [LuaBound] public const string storyFileName = "BuildABs/Story/";
 
+    /// <summary>New content is looked for at the start. Only on a phone.</summary>
     [LuaBound] public static bool UpdateMode;
+    /// <summary>This start began with the splash screens.</summary>
     [LuaBound] public static bool IsFirstLanuch;
+    /// <summary>The splash screens are over; nothing else begins before.</summary>
     [LuaBound] public static bool LanunchAnimFinish;
+    /// <summary>Where new content comes from; ends in "/".</summary>
     [LuaBound] public static string WebUrl = null!;
+    /// <summary>Address of the list of servers.</summary>
     [LuaBound] public static string ServerUrl = null!;
+    /// <summary>What the login server gave the account, as its ticket for the others.</summary>
     [LuaBound] public static uint UserLoginSession;
     [LuaBound] public static string? UserAccount;
+    /// <summary>Of the login server, as is the address.</summary>
     [LuaBound] public static int SocketPort;
     [LuaBound] public static string SocketAddress = null!;
+    /// <summary>Of the content.</summary>
     [LuaBound] public static string Version = null!;
+    /// <summary>The screen that the interface is drawn for, in its units.</summary>
     [LuaBound] public static Vector2 DesignDPI;
+    /// <summary>Without it, notes and warnings of Util.Log are dropped.</summary>
     [LuaBound] public static bool bDebugLog;
 
     static AppConst()
@@ -60,11 +74,15 @@ public static class AppConst
         App.OnReset(Reset);
     }
 
+    /// <summary>Crash reports are made.</summary>
     [LuaBound] public static bool bReleaseMode => m_releaseMode;
+    /// <summary>Scripts come in bundles.</summary>
     [LuaBound] public static bool LuaBundleMode => m_luaBundleMode;
     [LuaBound] public static bool bQVGameTest => QV_Game_Test;
+    /// <summary>The update server's folder for this kind of device.</summary>
     [LuaBound] public static string PlatformName => "Android/";
     public static string FrameworkRoot => Folders.Data;
+    /// <summary>The language; there is one.</summary>
     [LuaBound] public static int CurLocalization => 1;
 
     public static void SetWebUrl(string url) => WebUrl = $"{url}{PlatformName}{AssetDir}/";

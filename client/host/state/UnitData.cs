@@ -11,9 +11,11 @@ public class UnitData
     public int level;
     public string? name;
     public E_UnitType unitType;
+    /// <summary>What it is in a fight.</summary>
     public E_ObjectType objectType;
     /// <summary>Waits for its scene to be there.</summary>
     public bool isPreSpawnData;
+    /// <summary>Whoever is not open yet stands in the scene without a name and cannot be talked to.</summary>
     public bool isOpen = true;
 }
 
