@@ -10,6 +10,7 @@ sealed class Summaries
 
     static readonly Regex Type = new(Attributes + @"(?:\w+ )*(?:class|struct|enum|interface|record) (\w+)");
     static readonly Regex Member = new(Attributes + @"(?:\w+ )*?[\w.<>,?\[\]() ]+? (\w+)(?:<\w+>)?\s*(?:[({;,=]|$)");
+    static readonly Regex Said = new(@"<(?:summary|param name=""(\w+)"")>(.*?)</(?:summary|param)>");
     static readonly Regex Further = new(@", (\w+)(?=;|,| = )");
 
     readonly Dictionary<string, string> texts = [];
@@ -41,7 +42,7 @@ sealed class Summaries
                 continue; // marks stand between the summary and what it is about
             string name = !line.StartsWith(' ') && Type.Match(line) is { Success: true } type
                 ? owner = type.Groups[1].Value : $"{owner}.{Member.Match(line).Groups[1].Value}";
-            if (Clean(said.ToString()) is { Length: > 0 } summary)
+            if (Clean(said.ToString(), name.Contains('.', StringComparison.Ordinal)) is { Length: > 0 } summary)
             {
                 texts.TryAdd(name, summary);
                 foreach (Match field in Further.Matches(line.Contains("=>", StringComparison.Ordinal) ? "" : line))
@@ -51,9 +52,11 @@ sealed class Summaries
         }
     }
 
-    static string Clean(string comment)
+    /// <summary>The summary, and for a member what is said of single parameters.</summary>
+    static string Clean(string comment, bool isMember)
     {
-        string summary = Regex.Match(comment, "<summary>(.*?)</summary>").Groups[1].Value;
+        string summary = string.Join(" ", Said.Matches(comment).Take(isMember ? int.MaxValue : 1).Select(part =>
+            part.Groups[1].Value is { Length: > 0 } parameter ? $"{parameter}: {part.Groups[2].Value.Trim()}" : part.Groups[2].Value));
         summary = Regex.Replace(summary, @"<\w+ \w+=""(?:\w+\.)*(\w+)[^>]*>", "$1");
         return Regex.Replace(Regex.Replace(summary, "<[^>]*>", ""), @"\s+", " ").Replace("&lt;", "<").Replace("&gt;", ">").Replace("&amp;", "&").Trim();
     }

@@ -15,6 +15,9 @@ public class SummariesTests
             {
                 public int count;
 
+                /// <summary>Seconds of a stroke.</summary>
+                public float shortest = 1, longest = 2;
+
                 /// <summary>
                 /// How loud, from 0 to 1;
                 /// see <see cref="Engine.SoundSource"/>.
@@ -31,7 +34,8 @@ public class SummariesTests
             """);
         var summaries = new Summaries(folder);
         Directory.Delete(folder, recursive: true);
-        Assert.Equal(["Rings.", "", "How loud, from 0 to 1; see SoundSource.", "", "Gives those who have heard it, by name."],
-            new[] { "Bell", "Bell.count", "Bell.Volume", "Bell.Wait", "Bell.Ring" }.Select(summaries.Of));
+        Assert.Equal(["Rings.", "", "Seconds of a stroke.", "Seconds of a stroke.", "How loud, from 0 to 1; see SoundSource.",
+            "times: Below 1 it stays silent.", "Gives those who have heard it, by name."],
+            new[] { "Bell", "Bell.count", "Bell.shortest", "Bell.longest", "Bell.Volume", "Bell.Wait", "Bell.Ring" }.Select(summaries.Of));
     }
 }
