@@ -24,6 +24,7 @@ public sealed partial class HeadBuildInfo
 
     static SchoolLayoutEditorPanel Editor => SchoolLayoutEditorPanel.Instance;
 
+    /// <summary>Shows the layout editor's menu.</summary>
     /// <param name="tipContent">Said while the building cannot stay where it is; an empty one changes nothing.</param>
     public void EnableEditorMenu(string? tipContent)
     {
@@ -44,6 +45,8 @@ public sealed partial class HeadBuildInfo
         }, isAsync: true);
     }
 
+    /// <summary>Hides the layout editor's menu.</summary>
+    /// <param name="isDestroy">The next one is made anew.</param>
     public void DisableEditorMenu(bool isDestroy)
     {
         isMenuAwaited = false;
@@ -55,6 +58,8 @@ public sealed partial class HeadBuildInfo
             DropMenu();
     }
 
+    /// <summary>The button that takes up a whole wall.</summary>
+    /// <param name="title">An empty one keeps the last.</param>
     public void SetSelectGosBtnActive(bool isActive, string? title)
     {
         if (m_operBuildCom == null || isActive == m_btnSelectGos.Visible)

@@ -26,6 +26,7 @@ public sealed partial class HeadBuildInfo
         CallEvery(nameof(CountProduction), 1, 1);
     }
 
+    /// <summary>Stops following a production.</summary>
     public void HideOtherBarInfo()
     {
         CancelCalls(nameof(CountProduction));

@@ -9,6 +9,7 @@ public sealed partial class HeadBuildInfo
     /// <summary>Scene people whose own views depend on the hall.</summary>
     const uint Steward = 119, Herald = 128;
 
+    /// <summary>Shows a building. The offset is in world units.</summary>
     public void InitInfo(string uid, BuildData buildData, float headOffset)
     {
         (this.uid, this.headOffset, tempBuildData) = (uid, headOffset, buildData);
@@ -26,6 +27,7 @@ public sealed partial class HeadBuildInfo
         UpdatePos();
     }
 
+    /// <summary>Shows what the record says now.</summary>
     public void UpdateHeadInfo(BuildData? buildData)
     {
         if (buildData == null)
@@ -60,6 +62,7 @@ public sealed partial class HeadBuildInfo
             UpdateInfoTip(name, level, "");
     }
 
+    /// <summary>Shows the name, except while somebody works on the building.</summary>
     public void ShowInfoTip()
     {
         if (tempBuildData is not { } build)

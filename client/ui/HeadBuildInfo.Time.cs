@@ -22,6 +22,7 @@ public sealed partial class HeadBuildInfo
             CallEvery(nameof(CountBuildTime), 1, 1);
     }
 
+    /// <summary>Ends the countdown and shows the name.</summary>
     public void StopBuildTime()
     {
         CancelCalls(nameof(CountBuildTime));
@@ -31,6 +32,7 @@ public sealed partial class HeadBuildInfo
             HeadBuildInfoMgr.Instance.RemoveHeadInfo(build.uid ?? "");
     }
 
+    /// <summary>Shows the name, or how long the work still takes.</summary>
     public void ShowMenuByState()
     {
         switch (HeadBuildState)
@@ -44,8 +46,10 @@ public sealed partial class HeadBuildInfo
         }
     }
 
+    /// <summary>The building has a new place: shows its state again.</summary>
     public void OnSureChangeBuildPos() => ShowMenuByState();
 
+    /// <summary>The building is back at its place: shows its state again.</summary>
     public void OnCancelChangeBuildPos() => ShowMenuByState();
 
     void GoOnCounting()

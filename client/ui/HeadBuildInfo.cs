@@ -11,13 +11,16 @@ public sealed partial class HeadBuildInfo : Component
     const string Parts = "CommonPack";
     const int NoPage = 0, TimePage = 1, NamePage = 2;
 
+    /// <summary>The point that the view floats over.</summary>
     public Transform? m_HeadInfoTrans;
     public UIComponent mainView = null!;
     /// <summary>From the point over the building to the corner of the view.</summary>
     public Vector3 uiOffset = new(-90, -10, 0);
     /// <summary>Above the anchor, in world units; the other one is what was used last.</summary>
     public float headOffset = HeadBuildInfoMgr.HeadOffset, headOffsetTemp;
+    /// <summary>Bounds for its size while the player zooms; 1 is the size that it was designed in.</summary>
     public float maxScaleRate = 1, minScaleRate = 1;
+    /// <summary>The view grows and shrinks with the zoom, down to half its size.</summary>
     public bool isScaleIgnoreCameraZoom;
 
     readonly Listeners listeners = new();
@@ -32,6 +35,7 @@ public sealed partial class HeadBuildInfo : Component
     Controller m_infoTypeCtrl = null!;
     WorkBar work = null!;
 
+    /// <summary>The building below, or nothing for a view in the pool.</summary>
     public BuildData? TempBuildData => tempBuildData;
 
     /// <summary>Of the building itself; None without one.</summary>
@@ -68,6 +72,7 @@ public sealed partial class HeadBuildInfo : Component
         mainView.Scale = new Vector2(maxScaleRate);
     }
 
+    /// <summary>Floats over another model from now on, at its part "HeadPoint".</summary>
     public void ResetHeadTrans(Transform? modelTran) =>
         m_HeadInfoTrans = modelTran.IsAlive() ? GameUtil.FindChild(modelTran, "HeadPoint", true) : null;
 
@@ -86,12 +91,14 @@ public sealed partial class HeadBuildInfo : Component
             mainView.Visible = false;
     }
 
+    /// <summary>Lets a gain rise from the building.</summary>
     public void ShowAddNum(string content)
     {
         m_rTextAddNum.Text = content;
         m_animAddNum?.Play();
     }
 
+    /// <summary>An arrow points at the building until StopArrowAnim.</summary>
     public void PlayArrowAnim()
     {
         m_imgArrow.Visible = true;

@@ -5,6 +5,7 @@ namespace Client;
 // Finding, making and giving back views.
 public sealed partial class HeadBuildInfoMgr
 {
+    /// <summary>Views in the pool.</summary>
     public int FreeCount => m_freeHeadBuildInfoQue.Count;
 
     [LuaHidden]
@@ -19,10 +20,13 @@ public sealed partial class HeadBuildInfoMgr
         return buildInfoDict[uid] = view;
     }
 
+    /// <summary>A view that no building uses; nothing when there is none.</summary>
     public HeadBuildInfo? GetFreeHeadInfo() => m_freeHeadBuildInfoQue.TryDequeue(out var view) ? view : null;
 
+    /// <summary>Does what GetFreeHeadInfo does.</summary>
     public HeadBuildInfo? DequeueInfo() => GetFreeHeadInfo();
 
+    /// <summary>Puts an empty view into the pool.</summary>
     public void EnqueueInfo(HeadBuildInfo view) => m_freeHeadBuildInfoQue.Enqueue(view);
 
     internal HeadBuildInfo? GetOrCreateHeadBuild(Transform? tran, BuildData record)
@@ -38,6 +42,7 @@ public sealed partial class HeadBuildInfoMgr
     internal HeadBuildInfo? CreateHeadInfo(Transform? tran, BuildData buildData) =>
         tran.IsAlive() ? Fill(Packages.Create("CommonPack", "BuildInfo"), tran, buildData) : null;
 
+    /// <summary>Gives a building this view, which shows it, unless it has one.</summary>
     public void AddHeadInfo(BuildData buildData, HeadBuildInfo view)
     {
         if (Register(buildData.uid ?? "", view))
@@ -60,18 +65,21 @@ public sealed partial class HeadBuildInfoMgr
         return true;
     }
 
+    /// <summary>The building's view goes back to the pool.</summary>
     public void RemoveHeadInfo(string uid)
     {
         if (buildInfoDict.Remove(uid, out var view))
             view.Remove();
     }
 
+    /// <summary>Shows what the record says now, if the building has a view.</summary>
     public void UpdateHeadInfo(BuildData buildData)
     {
         if (TryGetHeadInfo(buildData.uid ?? "", out var view))
             view.UpdateHeadInfo(buildData);
     }
 
+    /// <summary>Lets the building's view follow a production, from one server time to another.</summary>
     public void UpdateOtherBar(string uuid, uint startTime, uint completeTime, string tip, string showItemIconPath, int creaetType,
         int createId, bool isEnableProValue)
     {
@@ -79,6 +87,7 @@ public sealed partial class HeadBuildInfoMgr
             view.UpdateOtherBar(startTime, completeTime, tip, showItemIconPath, creaetType, createId, isEnableProValue);
     }
 
+    /// <summary>The building's view stops following a production.</summary>
     public void HideOtherBarInfo(string uuid)
     {
         if (TryGetHeadInfo(uuid, out var view))

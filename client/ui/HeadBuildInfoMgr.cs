@@ -37,13 +37,16 @@ public sealed partial class HeadBuildInfoMgr : SingletonClass<HeadBuildInfoMgr>
         listeners.On<string, bool>(Event_Name.OnTouchEnd, OnTouchEnd);
     }
 
+    /// <summary>Whether the root of all views is shown.</summary>
     public bool IsActive() => mainView?.Visible == true;
 
+    /// <summary>Shows again what HideRoot has hidden.</summary>
     public void ShowRoot() => SetVisible(true);
 
     /// <summary>The views keep their state.</summary>
     public void HideRoot() => SetVisible(false);
 
+    /// <summary>Ends all views, those in the pool too.</summary>
     public void ClearAllData()
     {
         if (mainView == null)

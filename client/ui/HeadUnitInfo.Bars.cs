@@ -12,10 +12,13 @@ public sealed partial class HeadUnitInfo
     bool m_bEnableHPTween;
     int m_curHealingTime, m_finishTime, m_healCompleteTime;
 
+    /// <summary>Sets a disciple's bar at once; UpdateBloodInfo lets it glide.</summary>
     public void InitBloodInfo(long cur, long max, bool isShowPercent) => InitBar(bloodbar, cur, max, isShowPercent);
 
+    /// <summary>Sets an enemy's bar at once.</summary>
     public void InitEnemyBloodInfo(long cur, long max, bool isShowPercent) => InitBar(bloodbarEnemy, cur, max, isShowPercent);
 
+    /// <summary>Sets the large bar of a boss at once.</summary>
     public void InitSpecEnemyBloodInfo(long cur, long max, bool isShowPercent) => InitBar(bloodbarSpecEnemy, cur, max, isShowPercent);
 
     public void UpdateBloodInfo(long cur, long max, bool isTween) => UpdateBar(bloodbar, cur, max, isTween);
@@ -26,14 +29,17 @@ public sealed partial class HeadUnitInfo
 
     public void ShowBloodBar() => SetVisible(bloodbar, true);
 
+    /// <summary>The bar of a disciple; each side has its own.</summary>
     public void HideBloodBar() => SetVisible(bloodbar, false);
 
     public void ShowEnemyBloodBar() => SetVisible(bloodbarEnemy, true);
 
+    /// <summary>The bar of an enemy.</summary>
     public void HideEnemyBloodBar() => SetVisible(bloodbarEnemy, false);
 
     public void ShowSpecEnemyBloodBar() => SetVisible(bloodbarSpecEnemy, true);
 
+    /// <summary>The large bar of a boss.</summary>
     public void HideSpecEnemyBloodBar() => SetVisible(bloodbarSpecEnemy, false);
 
     /// <summary>The bar shows how far the healing is, whatever the hit points are.</summary>

@@ -46,6 +46,7 @@ public sealed partial class HeadUnitInfo
             btnCoatardNeed.Icon = url;
     }
 
+    /// <summary>The sign is there that the disciple needs something.</summary>
     public bool IsNeedActive() => btnCoatardNeed?.Visible == true && m_needType > 0;
 
     /// <summary>Lets a gain rise from the head.</summary>
@@ -57,6 +58,7 @@ public sealed partial class HeadUnitInfo
         addNum?.Play(1, () => rTextAddNum.Visible = false);
     }
 
+    /// <summary>An arrow points at the unit until StopArrowAnim.</summary>
     public void PlayArrowAnim()
     {
         if (imgArrow == null)

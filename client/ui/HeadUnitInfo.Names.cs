@@ -14,6 +14,7 @@ public sealed partial class HeadUnitInfo
     Controller? ctrlShowType, ctrlSpec;
     float nameRise;
 
+    /// <summary>Shows a unit. The offset is in world units.</summary>
     public void InitInfo(string uid, UnitData unitData, float headOffset)
     {
         (m_level, tempId, UnitType) = (unitData.level, unitData.tempId, unitData.unitType);
@@ -69,8 +70,10 @@ public sealed partial class HeadUnitInfo
     /// <summary>A second line below the name.</summary>
     public void UpdateOtherName(string name) => rTextOtherName.Text = name;
 
+    /// <summary>Takes the line below the name away.</summary>
     public void ClearOtherName() => UpdateOtherName("");
 
+    /// <summary>Only the plain name stays.</summary>
     public void HideTitle()
     {
         if (ctrlShowType != null)

@@ -45,6 +45,7 @@ public sealed partial class HeadUnitInfo
         CallLater(nameof(ShowDialog), FirstLineAfter);
     }
 
+    /// <summary>Says a text; the last two are as for UpdateDialog.</summary>
     /// <param name="duration">In seconds; −1 for the usual time.</param>
     public void UpdateSpecDialog(string content, float duration, bool isLimitCnt, bool isAllScene)
     {
@@ -64,6 +65,7 @@ public sealed partial class HeadUnitInfo
         UpdateSpecDialog(content, duration, false, false);
     }
 
+    /// <summary>Says something in a story after a delay, in seconds.</summary>
     public void StartDelayShowTeamDialog(string content, float duration, float delay)
     {
         mainView.Visible = true;
@@ -71,6 +73,7 @@ public sealed partial class HeadUnitInfo
         storyLine = StartRoutine(SayLater(content, duration, delay));
     }
 
+    /// <summary>Closes the bubble and drops the lines that would follow.</summary>
     public void StopDialog()
     {
         (m_dialogCount, m_dialogId) = (0, 0);

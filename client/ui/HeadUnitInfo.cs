@@ -9,13 +9,16 @@ namespace Client;
 [InContent, LuaBound]
 public sealed partial class HeadUnitInfo : QVBehaviour
 {
+    /// <summary>The point that the view floats over.</summary>
     public Transform? m_HeadInfoTrans;
     public UIComponent mainView = null!;
     /// <summary>From the point over the head to the corner of the view.</summary>
     public Vector3 uiOffset = new(-81, -47, 0);
     /// <summary>Above the anchor, in world units; the other one is what was used last.</summary>
     public float headOffset = 1.4f, headOffsetTemp;
+    /// <summary>Bounds for its size while the player zooms; 1 is the size that it was designed in.</summary>
     public float maxScaleRate = 1, minScaleRate = 1;
+    /// <summary>The view grows and shrinks with the zoom, down to half its size.</summary>
     public bool isScaleIgnoreCameraZoom;
     public string uid = "";
     public uint tempId;
@@ -43,6 +46,7 @@ public sealed partial class HeadUnitInfo : QVBehaviour
         listeners.On<bool>(Event_Name.OnChangeHeadBounchTipState, OnChangeTipState);
     }
 
+    /// <summary>Floats over another model from now on, at its part "HeadPoint".</summary>
     public void ResetHeadTrans(Transform? modelTran)
     {
         if (modelTran.IsAlive())
@@ -62,6 +66,7 @@ public sealed partial class HeadUnitInfo : QVBehaviour
             mainView.Visible = true;
     }
 
+    /// <summary>Also ends what is said.</summary>
     public void Hide()
     {
         if (IsDestroyed)

@@ -9,10 +9,12 @@ public sealed partial class HeadUnitInfoMgr
 
     readonly Queue<UIComponent> m_tempHeadView = [];
 
+    /// <summary>Views in the pool.</summary>
     public int FreeCount => m_freeHeadUnitInfoQue.Count;
 
     public bool TryGetHeadInfo(string uid, [NotNullWhen(true)] out HeadUnitInfo? view) => unitInfoDict.TryGetValue(uid, out view);
 
+    /// <summary>Whether the unit has a view.</summary>
     public bool ContainsKey(string uid) => unitInfoDict.ContainsKey(uid);
 
     /// <summary>The unit's view, or a free one, which it gets. Whoever asks lets it show the unit.</summary>
@@ -45,10 +47,13 @@ public sealed partial class HeadUnitInfoMgr
     /// <summary>A view that nobody uses any more; nothing when there is none.</summary>
     public HeadUnitInfo? GetFreeHeadInfo() => m_freeHeadUnitInfoQue.TryDequeue(out var view) ? view : null;
 
+    /// <summary>Does what GetFreeHeadInfo does.</summary>
     public HeadUnitInfo? DequeueInfo() => GetFreeHeadInfo();
 
+    /// <summary>Puts an empty view into the pool.</summary>
     public void EnqueueInfo(HeadUnitInfo view) => m_freeHeadUnitInfoQue.Enqueue(view);
 
+    /// <summary>Gives a unit this view, which shows it, unless it has one.</summary>
     public void AddHeadInfo(UnitData unitData, HeadUnitInfo view)
     {
         if (!unitInfoDict.TryAdd(unitData.uid ?? "", view))
@@ -64,6 +69,7 @@ public sealed partial class HeadUnitInfoMgr
             view.InitInfo(uid, name, unitType, headOffset);
     }
 
+    /// <summary>The unit's view goes back to the pool.</summary>
     public void RemoveHeadInfo(string uid)
     {
         if (unitInfoDict.Remove(uid, out var view))
@@ -77,6 +83,7 @@ public sealed partial class HeadUnitInfoMgr
         m_tempHeadView.Enqueue(view);
     }
 
+    /// <summary>Ends the views that were made for a story.</summary>
     public void RemoveAllTempHeadView()
     {
         while (m_tempHeadView.TryDequeue(out var view))
@@ -86,14 +93,17 @@ public sealed partial class HeadUnitInfoMgr
     /// <summary>Kept for the scripts.</summary>
     public void UpdateHeadInfo(UnitData unitData) { }
 
+    /// <summary>Lets the unit say lines of a row of "ServerParameter".</summary>
     public void UpdateDialogInfo(string uid, int dialogId, int specCount, bool isLimitCnt, bool isAllScene) =>
         Find(uid)?.UpdateDialog(dialogId, specCount, isLimitCnt, isAllScene);
 
+    /// <summary>Lets the unit say a text: see HeadUnitInfo's UpdateSpecDialog.</summary>
     public void UpdateSpecDialogInfo(string uid, string content, float duration, bool isLimitCnt, bool isAllScene) =>
         Find(uid)?.UpdateSpecDialog(content, duration, isLimitCnt, isAllScene);
 
     public void StopDialogInfo(string uid) => Find(uid)?.StopDialog();
 
+    /// <summary>Takes the line below the name away.</summary>
     public void ClearOtherName(string uid) => Find(uid)?.ClearOtherName();
 
     /// <summary>Back to the plain title, whatever the level.</summary>
@@ -109,6 +119,7 @@ public sealed partial class HeadUnitInfoMgr
         }
     }
 
+    /// <summary>The sign that a disciple needs something; a kind below 1 hides it.</summary>
     public void ShowNeedTip(string uid, bool isShow, int needType, string url) => Find(uid)?.ShowNeedTip(isShow, url, needType);
 
     /// <summary>Kept for the scripts.</summary>
@@ -140,6 +151,7 @@ public sealed partial class HeadUnitInfoMgr
         }
     }
 
+    /// <summary>Hides the views of all units of a kind.</summary>
     public void HideSpecAllHeadInfo(E_UnitType unitType)
     {
         foreach (var view in Views())
@@ -155,6 +167,7 @@ public sealed partial class HeadUnitInfoMgr
             RemoveHeadInfo(uid);
     }
 
+    /// <summary>The views of all units of a kind go back to the pool.</summary>
     public void RemoveSpecAllHeadInfo(E_UnitType unitType)
     {
         foreach (string uid in mainView == null ? [] : unitInfoDict.Keys.Where(uid => unitInfoDict[uid].UnitType == unitType).ToArray())

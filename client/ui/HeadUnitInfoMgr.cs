@@ -44,6 +44,7 @@ public sealed partial class HeadUnitInfoMgr : SingletonClass<HeadUnitInfoMgr>
             layer.Add(view);
     }
 
+    /// <summary>Shows again what HideRoot has hidden.</summary>
     public void ShowRoot() => SetVisible(true);
 
     /// <summary>The views keep their state.</summary>
@@ -64,8 +65,10 @@ public sealed partial class HeadUnitInfoMgr : SingletonClass<HeadUnitInfoMgr>
     /// <summary>Whether one more may talk without a muddle of bubbles.</summary>
     public bool IsCanTalk() => talkCnt < GameConst.maxUnitTalkCnt;
 
+    /// <summary>Adds to talkCnt; a negative number takes away.</summary>
     public void UpdateTalkCnt(short value) => talkCnt = (short)Math.Max(0, Math.Min(talkCnt + value, GameConst.maxUnitTalkCnt));
 
+    /// <summary>Nobody counts as talking any more.</summary>
     public void ClearTalkCnt() => talkCnt = 0;
 
     void SetVisible(bool visible)

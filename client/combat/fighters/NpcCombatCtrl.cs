@@ -6,7 +6,7 @@ public partial class NpcCombatCtrl : CombatUnitCtrl
 {
     /// <summary>Seconds between two movements.</summary>
     public float m_minRandomIdleTime = 3, m_maxRandomIdleTime = 10;
-    /// <summary>The view over the head keeps its size at every zoom.</summary>
+    /// <summary>The view over the head grows and shrinks with the zoom, down to half its size.</summary>
     public bool isScaleIgnoreCameraZoom;
     /// <summary>The page that the view over the head shows.</summary>
     public int showCtrlIndex;

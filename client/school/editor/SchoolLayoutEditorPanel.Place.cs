@@ -3,6 +3,7 @@ namespace Client;
 /// <summary>Confirming, cancelling, turning and storing the selected building.</summary>
 public sealed partial class SchoolLayoutEditorPanel
 {
+    /// <summary>The building stays where it is now, if it fits.</summary>
     /// <param name="isGrayed">The building overlaps another and stays selected.</param>
     public void SurePlaceBuild(bool isGrayed)
     {
@@ -28,6 +29,7 @@ public sealed partial class SchoolLayoutEditorPanel
         CheckEditorBuildState(build);
     }
 
+    /// <summary>The building in the player's hand goes back to where it was, or into the box.</summary>
     public void CancelPlaceBuild()
     {
         if (SelectBuildSnapUnit is not { BuildData: { } build } unit)
@@ -85,6 +87,7 @@ public sealed partial class SchoolLayoutEditorPanel
             PutBack(build);
     }
 
+    /// <summary>Puts the building in the player's hand into the box. One that the server does not know goes away.</summary>
     public void StorageCurBuildingToBox(bool isCheckState)
     {
         if (SelectBuildSnapUnit is not { } unit)

@@ -11,6 +11,7 @@ public sealed partial class SchoolLayoutEditorPanel
 
     SceneObject? wallParent;
 
+    /// <summary>Takes up all pieces of wall that stand in a line with the selected one.</summary>
     public void SelectBuildGos()
     {
         if (SelectBuildSnapUnit is not { BuildData: { } selected } unit)

@@ -26,13 +26,16 @@ public sealed partial class SchoolLayoutEditorPanel
 
     public static SchoolLayoutEditorPanel Instance => instance ??= new SchoolLayoutEditorPanel();
 
+    /// <summary>The building in the player's hand, or nothing.</summary>
     public BuildSnapUnit? SelectBuildSnapUnit { get => m_selectBuildSnapUnit.OrNull(); set => m_selectBuildSnapUnit = value; }
 
     /// <summary>The building to select next.</summary>
     public Transform? SelectBuildModel { get => m_selectBuildModel.OrNull(); set => m_selectBuildModel = value; }
 
+    /// <summary>Whether the whole school is being arranged.</summary>
     public bool IsActive() => m_isActive;
 
+    /// <summary>Opens the editor for the whole school.</summary>
     public void Show()
     {
         m_isActive = true;
@@ -44,6 +47,8 @@ public sealed partial class SchoolLayoutEditorPanel
             ShowEditorMenu();
     }
 
+    /// <summary>Closes the editor.</summary>
+    /// <param name="isResetFollw">The camera lets go of the building too.</param>
     public void Hide(bool isResetFollw)
     {
         // the pieces of a wall hang on the group, which goes now
@@ -103,6 +108,8 @@ public sealed partial class SchoolLayoutEditorPanel
         WatchSlope();
     }
 
+    /// <summary>Takes the menu away from over the building.</summary>
+    /// <param name="isResetFollw">The camera lets go of the building too.</param>
     public void HideEditorMenu(bool isResetFollw)
     {
         if (SelectBuildSnapUnit is { } unit)
@@ -125,6 +132,7 @@ public sealed partial class SchoolLayoutEditorPanel
         Util.CallMethod("SchoolLayoutEditorCtrl.HideEditorMenu", null);
     }
 
+    /// <summary>Shows in the editor how many buildings lie in the box.</summary>
     public void UpdateStorgeBoxCount(int count)
     {
         if (m_isActive)

@@ -18,7 +18,9 @@ public sealed partial class GridManager
 
     readonly Listeners listeners = new();
 
+    /// <summary>The last press began on a building.</summary>
     public bool m_begingDragBuild;
+    /// <summary>What was pressed or selected last.</summary>
     public SceneObject? m_selectBuildGo;
     BuildSnapUnit? m_selectSnapUnit;
     SceneObject? m_hitOtherGo;
@@ -49,6 +51,7 @@ public sealed partial class GridManager
             Instance.UpdateInfo();
     }
 
+    /// <summary>Looks at the pointer. The school calls it once a frame.</summary>
     public void UpdateInfo()
     {
         if (DebugConsole.Current?.Visible == true)

@@ -3,6 +3,7 @@ namespace Client;
 /// <summary>The selected building, as the layout editor, the camera and the scripts set and ask it.</summary>
 public sealed partial class GridManager
 {
+    /// <summary>Gives the player a building to move, with the lines of the grid and the camera if wanted.</summary>
     public void SetSelectBuildGo(SceneObject buildGo, Vector3 followOffset, bool isShowGird, bool isForceFollow, bool isEnableFollow)
     {
         Select(buildGo, isShowGird);
@@ -17,6 +18,7 @@ public sealed partial class GridManager
             CameraController.Instance?.SetFollowTarget(buildGo.Transform);
     }
 
+    /// <summary>Lets go of the selected building, which stays where it is.</summary>
     public void ResetSelectBuildGo()
     {
         if (m_selectSnapUnit.IsAlive())
@@ -25,6 +27,7 @@ public sealed partial class GridManager
         DropPress();
     }
 
+    /// <summary>The player lets go of the building, and the lines disappear.</summary>
     public void EndBuildEditor()
     {
         HideGrid();

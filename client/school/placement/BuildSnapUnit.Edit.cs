@@ -3,6 +3,7 @@ namespace Client;
 /// <summary>Starting, confirming and cancelling an edit.</summary>
 public sealed partial class BuildSnapUnit
 {
+    /// <summary>Puts a building there that the player is about to place.</summary>
     public void InitBuildPosition(Vector3 pos, bool isShowRefGrid)
     {
         UpdatePosition(pos.Y == 0 ? new Vector3(0, Grid?.Transform.Position.Y ?? 0, 0) : pos);

@@ -7,6 +7,7 @@ public sealed partial class BuildSnapUnit
 
     static readonly Vector3[] GroundSamples = [Vector3.Zero, Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ];
 
+    /// <summary>The cell below it now, which the record may not know yet.</summary>
     public int GetGridIndexByCurPos() => m_cacheTransform.IsAlive()
         ? GridManager.Instance.GetGridIndexByPos(m_cacheTransform.Position, ModelPointAnchor.RightTop)
         : BuildData.StoredFrom - 1;
@@ -40,6 +41,7 @@ public sealed partial class BuildSnapUnit
         static int Step(float delta) => MathF.Abs(delta) < LeastSwipe ? 0 : MathF.Sign(delta);
     }
 
+    /// <summary>Takes only the height of the point.</summary>
     public void DropBuild(Vector3 targetPoint)
     {
         m_curY = targetPoint.Y;

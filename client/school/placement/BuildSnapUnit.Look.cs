@@ -10,9 +10,13 @@ public sealed partial class BuildSnapUnit
 
     SceneObject? m_refGridGo;
 
+    /// <summary>What tints the building.</summary>
     public Overrides MatProp { get; } = new();
+    /// <summary>What tints the ground of ShowRefGrid.</summary>
     public Overrides RefGridMatProp { get; } = new();
 
+    /// <summary>Colours the ground that it would take.</summary>
+    /// <param name="intersecting">Above 0 the ground is red, else green.</param>
     public void ShowRefGrid(int intersecting)
     {
         bool isRed = intersecting > 0;
@@ -24,8 +28,11 @@ public sealed partial class BuildSnapUnit
             GridManager.Instance.UpdateGridObjPos(m_curY);
     }
 
+    /// <summary>Takes away the coloured ground of ShowRefGrid.</summary>
     public void HideRefGrid() => m_refGridGo.OrNull()?.SetActive(false);
 
+    /// <summary>Tints the building.</summary>
+    /// <param name="intersecting">Above 0 it is drawn on top of others.</param>
     public void ChangeModelColor(Colour changeColor, int intersecting)
     {
         int queue = intersecting > 0 ? 3001 : 3000;
@@ -46,6 +53,7 @@ public sealed partial class BuildSnapUnit
         m_modelTran.LocalScale = intersecting > 0 ? new Vector3(m_modelInitScale.X + 0.05f) : m_modelInitScale;
     }
 
+    /// <summary>A new building that fits has its own colours again.</summary>
     public void ChangeBuildModelColor()
     {
         if (m_buildData?.buildState == BuildState.Prepare && !IsIntersecting)

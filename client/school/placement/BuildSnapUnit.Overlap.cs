@@ -8,8 +8,10 @@ public sealed partial class BuildSnapUnit
     /// <summary>It overlaps another building.</summary>
     public bool IsIntersecting => m_intersecting == 1;
 
+    /// <summary>It overlaps nothing.</summary>
     public bool IsCanPlace() => !IsIntersecting;
 
+    /// <summary>Colours it as overlapping others, or as free.</summary>
     public void SetIntersecting(bool isIntersecting)
     {
         if (IsIntersecting == isIntersecting)

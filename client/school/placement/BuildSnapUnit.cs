@@ -43,9 +43,13 @@ public sealed partial class BuildSnapUnit : Component
 
     /// <summary>The cell that the server knows.</summary>
     public int InitOldGridIndex { get => m_initOldGridIndex; set => m_initOldGridIndex = value; }
+    /// <summary>Degrees at the start of the edit.</summary>
     public int InitOldRotationAngle { get => m_initOldRotationAngle; set => m_initOldRotationAngle = value; }
+    /// <summary>Height at the start of the edit, in world units.</summary>
     public float InitOldPosY { get => m_initOldPosY; set => m_initOldPosY = value; }
+    /// <summary>Always 0.</summary>
     public int InitOldTemplateGridIndex => 0;
+    /// <summary>Always 0.</summary>
     public int InitOldTemplateRotationAngle => 0;
     public Vector3 modelInitScale => m_modelInitScale;
 
@@ -72,12 +76,14 @@ public sealed partial class BuildSnapUnit : Component
     /// <summary>Height of the root, which stands on the ground as soon as that has been found.</summary>
     float CurrentHeight => m_isInitTerrainHeight ? m_curY : m_cacheTransform.Position.Y;
 
+    /// <summary>Ties a record to it and puts it on the ground.</summary>
     public void Init(BuildData unitData)
     {
         UpdateBuildData(unitData);
         FollowGround();
     }
 
+    /// <summary>Ties another record to it, whose place counts as confirmed.</summary>
     public void UpdateBuildData(BuildData unitData)
     {
         m_buildData = unitData;
@@ -86,6 +92,7 @@ public sealed partial class BuildSnapUnit : Component
         m_initOldPosY = m_cacheTransform.Position.Y;
     }
 
+    /// <summary>Sets the state, if the uid is its own.</summary>
     public void OnBuildFinished(string uid)
     {
         if (m_buildData != null && uid == UUID)

@@ -18,35 +18,46 @@ public partial class BuildData : UnitData, ICloneable
 
     /// <summary>The cell that it stands on.</summary>
     public int gridIndex;
+    /// <summary>Rows of cells that it stands on.</summary>
     public int rowCount;
+    /// <summary>Columns of cells that it stands on.</summary>
     public int columCount;
+    /// <summary>Whose building it is.</summary>
     public uint charOid;
     public Vector3 scale = Vector3.One;
+    /// <summary>In degrees, by quarter turns.</summary>
     public int rotationAngle;
     public BuildState buildState;
     /// <summary>When the harvest is ripe, in server time.</summary>
     public uint produceTime;
     /// <summary>When the work on it ends, by the server's clock; 0 while nobody works on it.</summary>
     public uint completeTime;
+    /// <summary>Server time at which the field was sown; 0 while it lies empty.</summary>
     public uint farmlastproducetime;
+    /// <summary>What grows there; 0 for nothing.</summary>
     public uint farmseedid;
+    /// <summary>How many seeds are in the ground.</summary>
     public int farmseedcnt;
+    /// <summary>How much there is to harvest.</summary>
     public int storage;
     /// <summary>A visitor may take something from it.</summary>
     public bool cansteal;
     /// <summary>It belongs to a school that the player visits.</summary>
     public bool isPayavisit;
+    /// <summary>Whose school that is.</summary>
     public uint payavisitCharOid;
     /// <summary>It stays where it is.</summary>
     public bool isNotCanMove;
     public int modelId;
     /// <summary>1: function buildings, 2: decorations and wall pieces.</summary>
     public int buildCategory;
+    /// <summary>What it is for: a number of BUILDING_NAME_ID.</summary>
     public int buildTypeId;
     /// <summary>It lies in the box and not on the map.</summary>
     public bool isStorage;
     /// <summary>Place in the player's own layout while a template is shown.</summary>
     public int cusGridIndex;
+    /// <summary>Degrees, to go with that place.</summary>
     public int cusRotationAngle;
     /// <summary>It belongs to a layout that is on trial.</summary>
     public bool isTemplateLayout;
@@ -64,6 +75,7 @@ public partial class BuildData : UnitData, ICloneable
 
     public BuildData() => unitType = E_UnitType.Building;
 
+    /// <summary>A record out of the pool, or a new one.</summary>
     public static BuildData CreateObject()
     {
         lock (_objects)
@@ -87,6 +99,7 @@ public partial class BuildData : UnitData, ICloneable
         }
     }
 
+    /// <summary>Whether the record lies in the pool.</summary>
     public static bool HasObject(BuildData item)
     {
         lock (_objects)
@@ -99,6 +112,7 @@ public partial class BuildData : UnitData, ICloneable
             _objects.Clear();
     }
 
+    /// <summary>Empties all but uid, template, level and name.</summary>
     public void Reset() => TakeAll(Blank);
 
     public int GetStateValue() => (int)buildState;
@@ -117,6 +131,7 @@ public partial class BuildData : UnitData, ICloneable
         $"建筑ID:{tempId} 名称：{name} 等级：{level} Index:{gridIndex} 目标建造/升级时间：{completeTime} State:{buildState} 所属角色：{charOid}";
 }
 
+/// <summary>The two kinds of buildings.</summary>
 [LuaBound]
 public enum BUILDING_CATEGORY { BC_FUNCTION_BUILDING = 1, BC_DECORATE_BUILDING = 2 }
 

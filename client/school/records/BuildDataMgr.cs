@@ -15,6 +15,7 @@ public sealed partial class BuildDataMgr : SingletonClass<BuildDataMgr>
     /// <summary>Five values that the scripts keep here.</summary>
     public uint[] WaiwuInfo { get; set; } = new uint[5];
 
+    /// <summary>Adds a building to the school; one whose uid is known already changes nothing.</summary>
     public void AddData(string uid, BuildData unitData)
     {
         if (m_buildDataDict.TryAdd(uid, unitData) && unitData.completeTime != 0)
@@ -65,6 +66,7 @@ public sealed partial class BuildDataMgr : SingletonClass<BuildDataMgr>
         return null;
     }
 
+    /// <summary>How many buildings of a template there are, with those in the box.</summary>
     public int GetBuildCountById(int tempId) => m_buildDataDict.Values.Count(build => build.tempId == tempId);
 
     /// <summary>One building fewer is being worked on.</summary>
@@ -94,6 +96,7 @@ public sealed partial class BuildDataMgr : SingletonClass<BuildDataMgr>
         m_buildDataDict.Values.Where(build => build.isStorage).Select(build => build.gridIndex)
             .Aggregate(BuildData.StoredFrom, Math.Min) - 1;
 
+    /// <summary>What lies in the box, sorted by template.</summary>
     public Dictionary<uint, List<BuildData>> GetAllStorageBuildDatas() =>
         m_buildDataDict.Values.Where(build => build.isStorage).GroupBy(build => build.tempId)
             .ToDictionary(group => group.Key, group => group.ToList());
