@@ -84,7 +84,7 @@ sealed class Character
         {
             if (Array.Find(Parts, part => part.Form.Kind == below.Kind) is not { } part)
             {
-                values.Report(below.Line, $"\"{below.Kind}\" is none of: {string.Join(", ", Parts.Select(part => part.Form.Kind))}");
+                values.ReportLost(below.Line, $"\"{below.Kind}\" is none of: {string.Join(", ", Parts.Select(part => part.Form.Kind))}");
                 continue;
             }
             int before = values.Mistakes;

@@ -47,7 +47,8 @@ sealed class LineForm(string kind, Func<object> make, int plain, int needed, par
             if (values.Take(line, word) is { } value)
                 word.Set(thing, value);
         }
-        values.ReportRest(line);
+        foreach (var unknown in line.Pairs)
+            values.ReportLost(unknown.Line, $"{Kind} has no setting \"{unknown.Key}\"");
         return thing;
     }
 

@@ -6,8 +6,8 @@ namespace Practice;
 /// <param name="now">From here the settings count.</param>
 /// <param name="ahead">So many seconds the clock was ahead of now when the text was written: nothing waits that long for its end.</param>
 /// <param name="lost">
-/// For a text that was right once, whatever its numbers are: what the game's tables no longer have is noted here and left out. Without
-/// it that is a mistake too.
+/// For a text that was right once, whatever its numbers are: what the game no longer has, or no longer keeps, is noted here and left
+/// out. Without it that is a mistake too.
 /// </param>
 sealed class WorldValues(string file, List<SourceMistake> mistakes, uint now, uint ahead = 0, List<SourceMistake>? lost = null)
     : SourceValues(file, mistakes)

@@ -27,7 +27,7 @@ public sealed class KeptSchoolTests : IDisposable
     [Fact]
     public void Whatever_was_done_is_there_after_a_restart()
     {
-        Do(942, 941, 44_194, 10_300u, -90);                                      // a house, turned to the left
+        Do(942, 941, 44_194, 10_300u, -90);                                      // a house, turned to the right
         Do(945, 941, "b2");                                                      // upgraded
         Do(943, 944, 42_093, 50_001u, -10_000, 0);                               // a lantern goes into the box
         Do(946, 947, 43_010, 50_059u);                                           // a wall goes for good
@@ -127,8 +127,12 @@ public sealed class KeptSchoolTests : IDisposable
     public void What_the_game_no_longer_has_is_left_out_and_the_rest_goes_on()
     {
         Do(942, 941, 44_194, 10_300u, 0);
-        Restart(1_000_100, () => File.WriteAllText(Kept, File.ReadAllText(Kept).Replace("b9 50001", "b9 59999")));
-        Assert.Matches("schools.settings:[0-9]+: no building has the number 59999", Assert.Single(warnings));
+        Restart(1_000_100, () => File.WriteAllText(Kept, File.ReadAllText(Kept)
+            .Replace("b9 50001", "b9 59999").Replace("b14 10300", "b14 10300 colour=red").Replace("  team 301", "  pet fox\n  team 301")));
+        string lost = Assert.Single(warnings);
+        Assert.Matches("schools.settings:[0-9]+: no building has the number 59999", lost);
+        Assert.Contains("building has no setting \"colour\"", lost);
+        Assert.Contains("\"pet\" is none of", lost);
         Assert.Contains("b14 10301", File.ReadAllText(Kept));
         Assert.DoesNotContain("b9 ", File.ReadAllText(Kept));
         Assert.Contains("b9 59999", File.ReadAllText($"{folder}/schools-1.settings"));
