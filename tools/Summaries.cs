@@ -13,7 +13,8 @@ sealed class Summaries
     static readonly Regex Said = new(@"<(?:summary|param name=""(\w+)"")>(.*?)</(?:summary|param)>");
     static readonly Regex Further = new(@", (\w+)(?=;|,| = )");
 
-    readonly Dictionary<string, string> texts = [];
+    /// <summary>What is said of each name: the summary under an empty key, and of each parameter under its own.</summary>
+    readonly Dictionary<string, Dictionary<string, string>> texts = [];
 
     /// <param name="folders">Of source code.</param>
     public Summaries(params IEnumerable<string> folders)
@@ -24,7 +25,8 @@ sealed class Summaries
     }
 
     /// <summary>An empty text when nothing is said.</summary>
-    public string Of(string name) => texts.GetValueOrDefault(name, "");
+    public string Of(string name) => string.Join(" ", texts.GetValueOrDefault(name, []).OrderBy(part => part.Key != "")
+        .Select(part => part.Key == "" ? part.Value : $"{part.Key}: {part.Value}"));
 
     void Read(IEnumerable<string> lines)
     {
@@ -42,22 +44,27 @@ sealed class Summaries
                 continue; // marks stand between the summary and what it is about
             string name = !line.StartsWith(' ') && Type.Match(line) is { Success: true } type
                 ? owner = type.Groups[1].Value : $"{owner}.{Member.Match(line).Groups[1].Value}";
-            if (Clean(said.ToString(), name.Contains('.', StringComparison.Ordinal)) is { Length: > 0 } summary)
-            {
-                texts.TryAdd(name, summary);
-                foreach (Match field in Further.Matches(line.Contains("=>", StringComparison.Ordinal) ? "" : line))
-                    texts.TryAdd($"{owner}.{field.Groups[1].Value}", summary); // fields on one line share what is said
-            }
+            Add(name, said.ToString());
+            foreach (Match field in Further.Matches(line.Contains("=>", StringComparison.Ordinal) ? "" : line))
+                Add($"{owner}.{field.Groups[1].Value}", said.ToString()); // fields on one line share what is said
             said.Clear();
         }
     }
 
-    /// <summary>The summary, and for a member what is said of single parameters.</summary>
-    static string Clean(string comment, bool isMember)
+    /// <summary>What the first form of a method says counts for all of them.</summary>
+    void Add(string name, string comment)
     {
-        string summary = string.Join(" ", Said.Matches(comment).Take(isMember ? int.MaxValue : 1).Select(part =>
-            part.Groups[1].Value is { Length: > 0 } parameter ? $"{parameter}: {part.Groups[2].Value.Trim()}" : part.Groups[2].Value));
-        summary = Regex.Replace(summary, @"<\w+ \w+=""(?:\w+\.)*(\w+)[^>]*>", "$1");
-        return Regex.Replace(Regex.Replace(summary, "<[^>]*>", ""), @"\s+", " ").Replace("&lt;", "<").Replace("&gt;", ">").Replace("&amp;", "&").Trim();
+        foreach (Match part in Said.Matches(comment))
+        {
+            if (!texts.TryGetValue(name, out var known))
+                texts[name] = known = [];
+            known.TryAdd(part.Groups[1].Value, Clean(part.Groups[2].Value));
+        }
+    }
+
+    static string Clean(string comment)
+    {
+        string text = Regex.Replace(comment, @"<\w+ \w+=""(?:\w+\.)*(\w+)[^>]*>", "$1");
+        return Regex.Replace(Regex.Replace(text, "<[^>]*>", ""), @"\s+", " ").Replace("&lt;", "<").Replace("&gt;", ">").Replace("&amp;", "&").Trim();
     }
 }
