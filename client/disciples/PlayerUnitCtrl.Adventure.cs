@@ -125,6 +125,8 @@ public sealed partial class PlayerUnitCtrl
             curExcuteAI = E_AIType.ExperRisk;
     }
 
+    /// <summary>The team comes home beaten.</summary>
+    /// <param name="isForce">Only if teamId is his team.</param>
     public void OnExperRiskFailure(int teamId, bool isForce)
     {
         if (isForce && teamId != this.teamId)

@@ -18,6 +18,7 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>Seconds until he goes on.</summary>
     static int Pause => RandomUtil.GetRandom(3, 5);
 
+    /// <summary>He has bought something: pays, thanks, and goes on.</summary>
     /// <param name="isSameIndoor">It happens where the player looks.</param>
     /// <param name="npcId">The template of who served him; below 0 for nobody.</param>
     public void ExcuteAIResultSuccess(E_AIType aiType, bool isSameIndoor, int npcId, int buyItemId, int costCurrencyCount)
@@ -38,6 +39,7 @@ public sealed partial class PlayerUnitCtrl
         CallLater(nameof(CheckExcuteNextAI), pause);
     }
 
+    /// <summary>He gets nothing of what he wanted to buy: complains, and goes on.</summary>
     public void ExcuteAIResultFailure(E_AIType aiType)
     {
         if (!EndPurchase(aiType))
@@ -51,6 +53,7 @@ public sealed partial class PlayerUnitCtrl
             CallLater(nameof(CheckExcuteNextAI), Pause);
     }
 
+    /// <summary>He has sold what he had found, and goes on.</summary>
     public void ExcuteSaleItemSuccess()
     {
         if (!EndPurchase(E_AIType.SaleItem))
@@ -62,6 +65,7 @@ public sealed partial class PlayerUnitCtrl
         CallLater(nameof(CheckExcuteNextAI), pause);
     }
 
+    /// <summary>He is rested and goes on.</summary>
     [ByName]
     public void ExcuteDaZuoSuccess()
     {
@@ -69,6 +73,7 @@ public sealed partial class PlayerUnitCtrl
             EndRest();
     }
 
+    /// <summary>He is well again and goes on.</summary>
     public void ExcuteHealingSuccess()
     {
         if (PlayerUnitData is not { } record)

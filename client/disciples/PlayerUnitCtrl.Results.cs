@@ -89,6 +89,7 @@ public sealed partial class PlayerUnitCtrl
         OnExcuteAIEnd(gotoSceneID);
     }
 
+    /// <summary>He has reached his team and waits.</summary>
     [ByName]
     public void OnArrivedTeamNear() => StopExcuteAI();
 

@@ -8,11 +8,13 @@ public sealed partial class PlayerUnitCtrl
 
     readonly Ride ride = new();
 
+    /// <summary>A mount carries him, or is on its way to him.</summary>
     public bool isRiding => ride.IsUnderWay;
 
     /// <summary>While another school is visited nobody of the own one flies about.</summary>
     static bool CanRide => Scene.sceneType == E_SceneType.Main && !Scene.isInOtherSchoolScene;
 
+    /// <summary>Calls a mount, which carries him to a place.</summary>
     public void OnStartRide(Vector3 pos)
     {
         StopExcuteAI();
@@ -24,6 +26,7 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>Flies on after the scene was started anew.</summary>
     public void ResetStartRide() => ride.GoOn();
 
+    /// <summary>The mount has brought him there.</summary>
     /// <param name="isExcuteNextAI">He goes on by himself.</param>
     public void OnRideMoveEnd(bool isExcuteNextAI)
     {

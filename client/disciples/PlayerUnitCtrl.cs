@@ -23,6 +23,7 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
     /// <summary>The scene in which his activity takes place.</summary>
     public int CurSceneID;
 
+    /// <summary>What he does now, and what he did before; None for nothing.</summary>
     public E_AIType curExcuteAI, prevExcuteAI;
 
     /// <summary>Kept for the scripts.</summary>
@@ -46,6 +47,7 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
 
     public Transform? CacheTransform => m_cacheTransform.OrNull();
 
+    /// <summary>Nothing while his model is not there.</summary>
     public Transform? modelTran => m_modelTran = m_modelTran.OrNull() ?? CacheTransform?.Find("Model");
 
     public Animator? animCom => m_anim = m_anim.OrNull() is { } known && known.Transform == modelTran ? known : modelTran?.Object.Get<Animator>();

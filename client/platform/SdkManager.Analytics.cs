@@ -39,9 +39,11 @@ public sealed partial class SdkManager
         Analytics.SetProperties(new Dictionary<string, object?> { [propName] = value });
     }
 
+    /// <summary>These values go with every later event.</summary>
     [LuaBound]
     public void SetAnalyticsSuperPropertiesTable(LuaTable? dataTb, LuaTable? dataTypeTb) => Use(dataTb, dataTypeTb, Analytics.SetProperties);
 
+    /// <summary>Takes a value out of all later events.</summary>
     [LuaBound]
     public void UnsetSuperProperties(string propName, bool isClearAll)
     {
@@ -51,12 +53,15 @@ public sealed partial class SdkManager
             Analytics.UnsetProperty(propName);
     }
 
+    /// <summary>Names the installation, for events while nobody is logged in.</summary>
     [LuaBound] public void SetAnalyticsIdentify(string uniqueId) => Analytics.InstallationId = uniqueId;
 
+    /// <summary>Who uses this installation while nobody is logged in.</summary>
     [LuaBound] public string GetAnalyticsIdentifyId() => Analytics.InstallationId;
 
     [LuaBound] public string GetAnalyticsDeviceId() => Device.UniqueId;
 
+    /// <summary>Events belong to this account from now on; an empty name ends that.</summary>
     [LuaBound]
     public void SetAnalyticsLogin(string account)
     {
@@ -66,10 +71,14 @@ public sealed partial class SdkManager
             Analytics.LogIn(account);
     }
 
+    /// <summary>Events have the server's time from now on.</summary>
+    /// <param name="serverTime">Milliseconds since 1970.</param>
     [LuaBound] public void SyncAnalyticsTrackTime(long serverTime) => Analytics.Calibrate(serverTime);
 
+    /// <summary>Without it, events are lost.</summary>
     [LuaBound] public void EnableAnalyticsTracking(bool isEnable) => Analytics.Enabled = isEnable;
 
+    /// <summary>The player no longer agrees to be recorded, or does again.</summary>
     [LuaBound]
     public void StopAnalyticsTracking(bool isStop, bool isDeleteUser)
     {
@@ -79,6 +88,7 @@ public sealed partial class SdkManager
             Analytics.OptIn();
     }
 
+    /// <summary>Switches the record of the game's use.</summary>
     /// <param name="enableType">0 for events alone, 1 for the player's consent; a larger one also deletes his data when it is taken back.</param>
     [LuaBound]
     public void EnableTracking(bool isEnable, int enableType)
@@ -89,16 +99,22 @@ public sealed partial class SdkManager
             StopAnalyticsTracking(!isEnable, isDeleteUser: enableType != 1);
     }
 
+    /// <summary>Whether start, end, crash and installation are recorded by themselves.</summary>
     [LuaBound] public void EnableAutoAnalytics(bool isEnable) => Analytics.AutomaticEvents = isEnable ? AllAutomatic : 0;
 
+    /// <summary>Sets what is known about the player, apart from single events.</summary>
     [LuaBound] public void AnalyticsUserSet(LuaTable? dataTb, LuaTable? dataTypeTb) => Use(dataTb, dataTypeTb, Analytics.SetUser);
 
+    /// <summary>Sets of these values those that are not known yet.</summary>
     [LuaBound] public void AnalyticsUserSetOnce(LuaTable? dataTb, LuaTable? dataTypeTb) => Use(dataTb, dataTypeTb, Analytics.SetUserOnce);
 
+    /// <summary>Adds numbers to what is known about the player.</summary>
     [LuaBound] public void AnalyticsUserAdd(LuaTable? dataTb, LuaTable? dataTypeTb) => Use(dataTb, dataTypeTb, Analytics.AddToUser);
 
+    /// <summary>Adds to lists of what is known about the player.</summary>
     [LuaBound] public void AnalyticsUserAppend(LuaTable? dataTb, LuaTable? dataTypeTb) => Use(dataTb, dataTypeTb, Analytics.AppendToUser);
 
+    /// <summary>Forgets single values about the player.</summary>
     /// <param name="unsetList">Names with commas between them.</param>
     [LuaBound]
     public void AnalyticsUserUnset(string unsetList)
@@ -107,6 +123,7 @@ public sealed partial class SdkManager
             Analytics.UnsetUser(name);
     }
 
+    /// <summary>Forgets all that is known about the player.</summary>
     [LuaBound] public void AnalyticsUserDelete() => Analytics.DeleteUser();
 
     static void Use(LuaTable? dataTb, LuaTable? dataTypeTb, Action<Dictionary<string, object?>> operation)

@@ -17,6 +17,9 @@ public sealed partial class SdkManager
     /// <summary>The game's own number of the order under way.</summary>
     [LuaBound] public string cpOrderId = "";
 
+    /// <summary>Begins a purchase. The answer goes to the scripts.</summary>
+    /// <param name="cpOrderId">The game's own number of the order.</param>
+    /// <param name="sign">The server's signature of the order.</param>
     [LuaBound]
     public void PayAndroid(int productId, int amount, string productName, string productDesc, string cpOrderId, string timeStamp, string sign)
     {
@@ -25,6 +28,7 @@ public sealed partial class SdkManager
         m_sdkListener?.Pay(m_curProductId, productName, amount, cpOrderId, timeStamp, sign, 1, productDesc);
     }
 
+    /// <summary>Begins a purchase. The answer goes to the scripts.</summary>
     [LuaBound]
     public void PayIOS(int productId, int amount, string productName, string productDesc, string cpOrderId, string timeStamp, string sign)
     {
@@ -33,7 +37,9 @@ public sealed partial class SdkManager
         m_sdkListener?.Pay(m_curProductId, productName, amount, cpOrderId, timeStamp, sign, 1, productDesc);
     }
 
+    /// <summary>The channel's answer to a payment: 0 when it is paid.</summary>
     /// <param name="result">"0" for a success, "1" for a failure; anything that is no number is as unknown as "-10".</param>
+    /// <param name="result">A number; anything else means that the outcome is not known.</param>
     [LuaBound]
     public void OnRecvPayResult(string result)
     {

@@ -53,6 +53,7 @@ sealed partial class SceneManager
             (change, first, second, count) => _gesturePichCallback?.Call(change, first, second, count);
     }
 
+    /// <summary>Nobody hears of the zoom any more.</summary>
     [LuaBound]
     public void ClearGesturePinchListener()
     {
@@ -84,6 +85,7 @@ sealed partial class SceneManager
         }
     }
 
+    /// <summary>Whether the player is choosing a new role.</summary>
     [LuaBound]
     public bool IsCreateroleScene() => Scenes.Active.Name == RoleCreationScene;
 
@@ -91,6 +93,8 @@ sealed partial class SceneManager
     [LuaBound]
     public void LoadBuiltInScene(string sceneName, bool isAdditive) => Scenes.Load(sceneName, isAdditive);
 
+    /// <summary>Loads a scene that came with the program while the game goes on. Nothing for an unknown one.</summary>
+    /// <param name="isAdditive">The scenes that are open stay.</param>
     [LuaBound]
     public SceneLoad? LoadBuiltInSceneAsync(string sceneName, bool isAdditive) => Scenes.LoadAsync(sceneName, isAdditive);
 

@@ -30,6 +30,7 @@ sealed partial class SceneManager
     [LuaBound]
     public void PauseNewbieStory(int storyId) => FindStory(storyId)?.Get<SequenceDirectorCtrl>()?.Pause();
 
+    /// <summary>Goes on with a story that was paused, or starts it.</summary>
     [LuaBound]
     public void ContinueNewbieStory(int storyId)
     {

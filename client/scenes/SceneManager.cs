@@ -9,13 +9,16 @@ public sealed partial class SceneManager : Manager
 {
     const string SceneTable = "SceneTemplate";
 
+    /// <summary>Its row in "SceneTemplate"; 0 before the first one.</summary>
     [LuaBound] public int sceneID;
     public E_SceneType sceneType;
+    /// <summary>0 for none.</summary>
     [LuaBound] public int prevSceneID;
     /// <summary>The player is in the game proper and may touch things.</summary>
     [LuaBound] public bool isEnterGame;
     /// <summary>A change of scenes is under way, until its panel closes.</summary>
     [LuaBound] public bool isCutScene;
+    /// <summary>Where the player is: on a visit, with the recruits at the gate, or in a story.</summary>
     [LuaBound] public bool isInOtherSchoolScene, isInRecruitStory, isInStory;
 
     readonly Listeners listeners = new();
@@ -29,22 +32,30 @@ public sealed partial class SceneManager : Manager
 
     LoadingBar Bar => field ??= new(this);
 
+    /// <summary>A scene is on its way.</summary>
     [LuaBound] public bool IsLoadingScene => bLoadingScene;
 
     internal bool IsInOwnSchool => sceneType == E_SceneType.Main && !isInOtherSchoolScene;
 
     // Host components ask for these; the scripts send them to the server.
+    /// <summary>Asks the server for a new building.</summary>
+    /// <param name="buildId">Its row in "BuildingTemplate".</param>
+    /// <param name="rotation">In degrees.</param>
     [LuaBound]
     public void ReqConstructBuilding(uint buildId, int gridIndex, int rotation) =>
         Util.CallMethod("Game.ReqConstructBuilding", buildId, gridIndex, rotation);
 
+    /// <summary>Tells the server that a building stands on another cell.</summary>
+    /// <param name="rotation">In degrees.</param>
     [LuaBound]
     public void ReqUpdateBuildingMove(uint buildId, int formPos, int toPos, int rotation) =>
         Util.CallMethod("Game.ReqUpdateBuildingMove", buildId, formPos, toPos, rotation);
 
+    /// <summary>Tells the server how a fight of the battle meeting has ended.</summary>
     [LuaBound]
     public void ReqDouXianChallenge(int rankId, bool isWin) => Util.CallMethod("Game.ReqDouXianChallenge", rankId, isWin);
 
+    /// <summary>Tells the server that a fight between two schools is over.</summary>
     [LuaBound]
     public void ReqSchoolQieCuoEnd(uint enemyOid, SCHOOLBATTLE_END_TYPE endType) =>
         Util.CallMethod("Game.ReqSchoolQieCuoEnd", (int)endType, enemyOid);

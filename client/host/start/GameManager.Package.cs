@@ -21,12 +21,15 @@ public sealed partial class GameManager
     [LuaBound]
     public void GetRemoteFileSize(string address, LuaFunction? func) => StartRoutine(AskRemoteFileSize(address, func));
 
+    /// <summary>In bytes; 0 where there is no phone.</summary>
     [LuaBound]
     public long GetDownloadedFileSize(string fileName) => Activity.Call<long>("GetDownloadedApkSize", fileName);
 
+    /// <summary>On a phone only: an application package that was downloaded.</summary>
     [LuaBound]
     public void DeleteDownloadedFile(string fileName) => Activity.Call("DeleteDownloadedFile", fileName);
 
+    /// <summary>Downloads a new application package and installs it, on a phone.</summary>
     [LuaBound]
     public void ReqDownloadInstallApk(string address) => Activity.Call("DownloadAndInstallAPK", address, newClientApkName);
 

@@ -11,16 +11,22 @@ sealed partial class CameraController
     public float defaultFollowRefY = -1.270999f;
     /// <summary>Where the rig stands, seen from its target. The height says how near the view goes.</summary>
     public Vector3 followOffset = new(-72, 8, 68);
+    /// <summary>Kept for the scripts.</summary>
     public ConsiderAxis considerFollowAxis = ConsiderAxis.None;
+    /// <summary>Kept for the scripts.</summary>
     public float axisFollowDistance;
+    /// <summary>Kept for the scripts.</summary>
     public float rotationSensitivity = 2, rotaionSmoothSpeed = 10, targetAngle;
+    /// <summary>What GetRotationAxis gives.</summary>
     public E_RotationAxis rotationAxis = E_RotationAxis.WorldY;
     /// <summary>It glides to a place.</summary>
     public bool bIsTweenPos;
+    /// <summary>It goes along with followTarget.</summary>
     public bool bFllowUpTarget;
 
     Vector3 tempFollowOffset;
 
+    /// <summary>Goes along with somebody, until a drag or ResetFollowInfo.</summary>
     /// <param name="_followOffset">Zero keeps the last one.</param>
     /// <param name="_isForceFollow">Drags do not end it.</param>
     public void SetFollowTarget(Transform? target, Vector3 _followOffset, bool _isForceFollow, ConsiderAxis _considerFollowAxis)
@@ -41,22 +47,28 @@ sealed partial class CameraController
         moveTransform.Position = idealPos = tempFollowOffset = target.Position + _followOffset;
     }
 
+    /// <summary>Lets go of whom it follows, unless it was told to stay with him.</summary>
     public void ResetFollowInfo()
     {
         if (!bIsForceFollow)
             (followTarget, bFllowUpTarget) = (null, false);
     }
 
+    /// <summary>Lets go of whom it follows, whatever it was told.</summary>
     public void ResetForceFollowInfo()
     {
         bIsForceFollow = false;
         ResetFollowInfo();
     }
 
+    /// <summary>Whether drags leave it with whom it follows.</summary>
     public void SetForceFoolowState(bool isForceFollow) => bIsForceFollow = isForceFollow;
 
+    /// <summary>It goes along with somebody.</summary>
     public bool IsFollowTarget() => followTarget.IsAlive();
 
+    /// <summary>Goes to a place and keeps its height.</summary>
+    /// <param name="isTween">Glides there.</param>
     public void SetCameraPos(Vector3 pos, bool isTween)
     {
         (idealPos, bIsTweenPos) = (pos, isTween);
@@ -68,6 +80,7 @@ sealed partial class CameraController
         ResetForceFollowInfo();
     }
 
+    /// <summary>The axis that rotationAxis means, as a direction.</summary>
     public Vector3 GetRotationAxis() => rotationAxis switch
     {
         E_RotationAxis.WorldX => Vector3.UnitX,

@@ -7,6 +7,7 @@ sealed partial class CameraController
 
     public delegate void PanMoveEventHandler(Vector3 move);
 
+    /// <summary>The player moves the view, or zooms it.</summary>
     public bool IsInDrag, IsInZoom;
     /// <summary>The touch is over the interface; told by the school before each input step.</summary>
     public bool isTouchOnUI;
@@ -25,6 +26,7 @@ sealed partial class CameraController
 
     bool IsActive => moveTransform.IsAlive() && moveTransform.Object.ActiveInScene;
 
+    /// <summary>Listens to drags and pinches, once.</summary>
     public void CheckTouchGesture()
     {
         if (drag.IsAlive())
@@ -45,6 +47,7 @@ sealed partial class CameraController
             PanOn();
     }
 
+    /// <summary>Does nothing.</summary>
     public void UpdateDebugInfo() { }
 
     /// <summary>The nearest place that the scene allows.</summary>

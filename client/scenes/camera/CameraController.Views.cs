@@ -7,6 +7,7 @@ sealed partial class CameraController
 
     /// <summary>A scripted view is shown.</summary>
     public bool bDebugParam;
+    /// <summary>Kept for the scripts.</summary>
     public bool bDebugFollow;
 
     CameraData? m_prevCameraData;
@@ -17,6 +18,7 @@ sealed partial class CameraController
 
     /// <summary>It flies to a scripted view or back.</summary>
     public bool BPropeLook => bPropelLook;
+    /// <summary>Other limits than the scene's count.</summary>
     public bool IsOtherCameraData => bIsOtherCameraData;
 
     bool HasSavedPose => m_beforeCurZoom != 0;
@@ -62,6 +64,7 @@ sealed partial class CameraController
         targetAngle = rotationTransform.LocalEuler.Y;
     }
 
+    /// <summary>Back to the limits of the scene, and to the view before them.</summary>
     public void DisableOtherCameraData()
     {
         if (m_prevCameraData == null)
@@ -70,6 +73,8 @@ sealed partial class CameraController
         RestoreBeforeCameraInfo();
     }
 
+    /// <summary>Shows the scene from another place, for good.</summary>
+    /// <param name="fielView">The distance of the zoom.</param>
     public void SetCameraViewPos(Vector3 pos, Vector3 euler, float fielView)
     {
         EndFlight();
@@ -80,7 +85,10 @@ sealed partial class CameraController
         rotationTransform.LocalEuler = euler;
     }
 
+    /// <summary>Shows a scripted view until DisableDebugCamera.</summary>
     /// <param name="lookSpeed">−1 jumps there; otherwise it flies, faster with larger numbers.</param>
+    /// <param name="fielView">The distance of the zoom.</param>
+    /// <param name="lookSpeed">−1 jumps there.</param>
     public void EnableDebugCamera(Vector3 pos, Vector3 euler, float fielView, float lookSpeed)
     {
         bDebugParam = true;
@@ -99,6 +107,8 @@ sealed partial class CameraController
         StartFlight(pos, Angles.ToRotation(new Vector3(euler.X, euler.Y - 180, 0)), fielView, lookSpeed, isReturn: false);
     }
 
+    /// <summary>Comes back from a scripted view.</summary>
+    /// <param name="lookSpeed">−1 jumps there.</param>
     public void DisableDebugCamera(float lookSpeed)
     {
         if (!HasSavedPose)

@@ -4,6 +4,7 @@ sealed partial class CameraController
 {
     const float SmallestZoom = 0.1f, ZoomArrived = 0.01f, SlowerFarOut = 0.1f;
 
+    /// <summary>Whether the zoom moves the camera or changes its field of view.</summary>
     public ZoomMethod zoomMethod;
     /// <summary>The distance that the view is on its way to. Larger ones are nearer to the ground.</summary>
     public float idealZoomAmount;
@@ -27,6 +28,7 @@ sealed partial class CameraController
         }
     }
 
+    /// <summary>Moves it along its own line of sight, between the bounds of the scene.</summary>
     public float ZoomAmount
     {
         get => m_zoomAmount;
@@ -46,6 +48,8 @@ sealed partial class CameraController
         }
     }
 
+    /// <summary>Larger amounts are nearer to the ground.</summary>
+    /// <param name="isTween">Glides there.</param>
     public void SetCameraZoom(int amount, bool isTween) => ZoomTo(amount, isTween);
 
     /// <summary>As near as the scene allows.</summary>

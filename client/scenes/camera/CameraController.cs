@@ -20,6 +20,7 @@ public sealed partial class CameraController : Component
     public CameraData cameraData = new();
     /// <summary>Raises what stands above heads and roofs.</summary>
     public float distance = 5;
+    /// <summary>The three nodes, from the outside in: what is moved, what is turned, and what the zoom pushes.</summary>
     public Transform moveTransform = null!, rotationTransform = null!, cameraContainer = null!;
     /// <summary>Where the view is on its way to.</summary>
     public Vector3 idealPos;
@@ -31,14 +32,20 @@ public sealed partial class CameraController : Component
 
     static CameraController() => App.OnReset(() => instance = null);
 
+    /// <summary>Nothing before the first scene.</summary>
     public static CameraController? Instance => instance.OrNull();
 
     public Camera? camera { get => m_camera.OrNull(); set => m_camera = value; }
+    /// <summary>That of the scene, in degrees.</summary>
     public float DefaultFov { get => cameraData.defaultFov; set => cameraData.defaultFov = value; }
+    /// <summary>The distance at which the scene begins.</summary>
     public float DefaultZoom { get => cameraData.defaultZoom; set => cameraData.defaultZoom = value; }
+    /// <summary>Kept for the scripts.</summary>
     public float DefaultOrthoSize { get => m_defaultOrthoSize; set => m_defaultOrthoSize = value; }
+    /// <summary>The place of the rig. What the player sees lies elsewhere: see followOffset.</summary>
     public Vector3 Position { get => moveTransform.Position; set => moveTransform.Position = value; }
 
+    /// <summary>In degrees, from the bottom to the top of the picture.</summary>
     public float CameraFov
     {
         get => camera?.Fov ?? 0;
@@ -49,6 +56,7 @@ public sealed partial class CameraController : Component
         }
     }
 
+    /// <summary>Degrees. A scripted view is not turned.</summary>
     public Vector3 Rotation
     {
         get => cameraData.rotation;
@@ -61,6 +69,7 @@ public sealed partial class CameraController : Component
         }
     }
 
+    /// <summary>The one of the game; made when there is none.</summary>
     public static CameraController Create() => Instance ?? new SceneObject("MoveTransform").Add<CameraController>();
 
     /// <summary>Takes the main camera of a new scene and puts it where the scene wants it.</summary>

@@ -10,12 +10,17 @@ public sealed class CameraData
     public float sensitivity;
     /// <summary>How fast the view follows the finger, a second; 0 follows at once.</summary>
     public float smoothSpeed;
+    /// <summary>Field of view in degrees, and the distance of the zoom, at the beginning.</summary>
     public float defaultFov, defaultZoom;
+    /// <summary>How far a pinch zooms, how fast, and between which distances. Larger ones are nearer to the ground.</summary>
     public float zoomSensitivity, zoomSpeed, minZoomAmount, maxZoomAmount;
     /// <summary>Its height is kept while the view moves.</summary>
     public Vector3 position;
+    /// <summary>In degrees.</summary>
     public Vector3 rotation;
+    /// <summary>What a drag moves the view along: the screen or the ground.</summary>
     public E_SceneCameraAOV AOV;
+    /// <summary>The lines of the map's grid can be seen.</summary>
     public bool isRenderGrid;
 
     [LuaHidden]

@@ -6,23 +6,31 @@ public sealed partial class ObjectManager
     /// <summary>The player tries another layout of his school.</summary>
     public bool isBuildLayoutMode { get; set; }
 
+    /// <summary>The visited school is shown in another layout than its owner's.</summary>
     public bool isOtherSchoolBuildLayoutMode { get; set; }
 
     /// <summary>Kept for the scripts.</summary>
     public int preOtherBuildLayoutType { get; set; }
 
+    /// <summary>How many buildings may still begin to load before others have arrived.</summary>
     public int buildLoadCntPerFrame { get => BuildingLoader.Instance.Free; set => BuildingLoader.Instance.Free = value; }
 
+    /// <summary>What that number begins with.</summary>
     public int maxBuildLoadCntPerFrame { get => BuildingLoader.Instance.MostFree; set => BuildingLoader.Instance.MostFree = value; }
 
+    /// <summary>Puts the number back into its bounds.</summary>
     public void ResetBuildLoadCntPerFrame() => BuildingLoader.Instance.ResetFree();
 
+    /// <summary>By the uids of the buildings.</summary>
     public Dictionary<string, SceneObject> GetBuildingGoDict() => Buildings.Instance.Objects;
 
+    /// <summary>The people who stand at buildings, by their uids.</summary>
     public Dictionary<string, SceneObject> GetBuildingNpcGoDict() => BuildingNpcs.Instance.Objects;
 
+    /// <summary>Nothing while the building is not loaded.</summary>
     public SceneObject? GetBuildingGo(string uid) => Buildings.Instance.Find(uid);
 
+    /// <summary>Without locked areas and groups of walls.</summary>
     public List<BuildData> GetAllBuildData() => BuildDataMgr.Instance.GetBuildDataList();
 
     public BuildData? GetBuildDataByUid(string uid) => BuildDataMgr.Instance.TryGetData(uid, out var build) ? build : null;
@@ -33,21 +41,26 @@ public sealed partial class ObjectManager
     /// <summary>The first building of the own school that is of this category and type in its table.</summary>
     public BuildData? GetBuildDataByType(int categoryType, int buildType) => BuildDataMgr.Instance.FindInTable(categoryType, buildType);
 
+    /// <summary>Those in the box too.</summary>
     public List<BuildData> GetBuildDatasByType(int categoryType, int buildType) => BuildDataMgr.Instance.FindAll(categoryType, buildType);
 
+    /// <summary>How many there are of a template, those in the box too.</summary>
     public int GetBuildingCountById(int tempId) => BuildDataMgr.Instance.GetBuildCountById(tempId);
 
+    /// <param name="isStorage">Counts those in the box, not those on the map.</param>
     public int GetBuildingCountByType(int categoryType, int buildType, bool isStorage) =>
         BuildDataMgr.Instance.FindAll(categoryType, buildType).Count(build => build.isStorage == isStorage);
 
     /// <summary>How many buildings are being worked on.</summary>
     public int GetCurInBuildCount() => BuildDataMgr.Instance.CurInBuildCount;
 
+    /// <summary>The school has this building no more.</summary>
     public void RemoveBuildingGoByUid(string uid) => Buildings.Instance.Remove(uid);
 
     /// <summary>Takes a building off the map; saving the layout makes it final, leaving brings it back.</summary>
     public void PreRemoveBuildingGoByUid(string uid) => Buildings.Instance.RemoveUntilSaved(uid);
 
+    /// <summary>Like RemoveBuildingGoByUid, for a template and its cell.</summary>
     public void RemoveBuildingGoByPosInfo(int tempId, int gridIndex) => Buildings.Instance.RemoveAt(tempId, gridIndex);
 
     /// <summary>A new building gets the id that the server has given it.</summary>

@@ -19,8 +19,10 @@ public sealed partial class ObjectManager
     /// <summary>Forgets a unit; its object stays.</summary>
     public void RemoveOtherPlayerGo(string uuid) => People.Instance.Others.Remove(uuid);
 
+    /// <summary>How many disciples the school has.</summary>
     public int GetPlayerCount() => PlayerDataMgr.Instance.Count;
 
+    /// <summary>All disciples of the school.</summary>
     public List<PlayerData> GetPlayerDataList() => PlayerDataMgr.Instance.GetPlayerDataList();
 
     /// <summary>Who is still healing. Whoever should be well by now gets up.</summary>
@@ -40,6 +42,7 @@ public sealed partial class ObjectManager
     /// <summary>Asks the scripts whether he needs something, unless his button is there already.</summary>
     public void CheckCoatardNeedList(string uid) => DiscipleNeeds.Check(uid);
 
+    /// <summary>Gives a disciple his model.</summary>
     /// <param name="callback">He stands there. Without one he starts with what he has to do.</param>
     /// <param name="missing">He gets no model.</param>
     public void LoadPlayerModel(SceneObject parentGo, PlayerData playerData, Action? callback, Action? missing = null) =>
@@ -111,12 +114,14 @@ public sealed partial class ObjectManager
     public void ActivityStart(int actType, int actId, object? param1, object? param2) =>
         ActivityMgr.Instance.ActivityStart((ACTIVITY_TYPE)actType, actId, param1, param2);
 
+    /// <summary>What ActivityStart has begun is over.</summary>
     public void ActivityEnd(int actType) => ActivityMgr.Instance.ActivityEnd((ACTIVITY_TYPE)actType);
 
     /// <summary>The player takes part in what ActivityStart has begun.</summary>
     /// <param name="isKillByMe">The last blow on the boss will be the player's.</param>
     public void JoinInActivity(int actType, bool isKillByMe) => ActivityMgr.Instance.JoinInActivity((ACTIVITY_TYPE)actType, isKillByMe);
 
+    /// <summary>Forgets it without the end that ActivityEnd gives it.</summary>
     public void RemoveActivity(int actType) => ActivityMgr.Instance.RemoveActivity((ACTIVITY_TYPE)actType);
 
     /// <summary>The server tells how far a banquet or the boss is.</summary>
