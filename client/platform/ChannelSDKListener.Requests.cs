@@ -111,4 +111,11 @@ public sealed partial class ChannelSDKListener
         m_gameRoleInfo.dataType = TextOf(dataType);
         UpdateRole(m_gameRoleInfo);
     }
+
+    /// <summary>An answer that names no order means the last one.</summary>
+    void FindOrder(PayResult result)
+    {
+        if (string.IsNullOrEmpty(result.cpOrderId) && m_curCPOrder != "")
+            result.cpOrderId = m_curCPOrder;
+    }
 }

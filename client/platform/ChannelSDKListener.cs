@@ -119,11 +119,4 @@ public sealed partial class ChannelSDKListener : QVSdkListener
     }
 
     static string Describe(PayResult result) => $"{result.orderId}  {result.cpOrderId}   extram:{result.extraParam}";
-
-    /// <summary>An answer that names no order means the last one.</summary>
-    void FindOrder(PayResult result)
-    {
-        if (string.IsNullOrEmpty(result.cpOrderId) && m_curCPOrder != "")
-            result.cpOrderId = m_curCPOrder;
-    }
 }

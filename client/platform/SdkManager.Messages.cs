@@ -49,13 +49,6 @@ public sealed partial class SdkManager
     public void SendReqWXPaySuccess(string text) { }
 
     [ByName]
-    public void PayProductId(string productId)
-    {
-        m_curProductId = productId.Trim();
-        Util.Log("SDKMgr---> 收到交易商品ID----" + m_curProductId);
-    }
-
-    [ByName]
     public void ProvideContent(string receipt) { }
 
     [ByName]

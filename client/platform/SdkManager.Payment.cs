@@ -88,6 +88,13 @@ public sealed partial class SdkManager
         m_curProductId = m_transcationId = m_curProductName = "";
     }
 
+    [ByName]
+    public void PayProductId(string productId)
+    {
+        m_curProductId = productId.Trim();
+        Util.Log("SDKMgr---> 收到交易商品ID----" + m_curProductId);
+    }
+
     public void PayTransactionId(string transcationId)
     {
         Util.Log("SDKMgr---> 收到交易单号----" + transcationId);

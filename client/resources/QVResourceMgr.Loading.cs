@@ -3,12 +3,7 @@ namespace Client;
 // Requests. What can be loaded later waits for the next frame, where all new loads start together.
 public sealed partial class QVResourceMgr
 {
-    readonly List<ABLoader> m_currentLoadList = [];
-    readonly List<ABLoader> m_notCompleteLoaderSet = [];
-    ABLoadProgress m_progress = new();
-    bool m_isCurrentLoading;
-
-    public bool IsCurrentLoading => m_isCurrentLoading;
+    public bool IsCurrentLoading => loads.IsBusy;
 
     public void LoadAudio(string head, string asset, Action<EngineObject?>? callback) => LoadAsset(head, asset, callback, E_LoadABAssetType.Audio);
 
@@ -50,8 +45,7 @@ public sealed partial class QVResourceMgr
             Wait(loader);
             return;
         }
-        m_currentLoadList.Add(loader);
-        loader.Start();
+        loads.Start(loader);
     }
 
     /// <summary>The bundle of a scene; what follows is the handler's work. Scene bundles stay until scenes change.</summary>
@@ -125,37 +119,17 @@ public sealed partial class QVResourceMgr
 
     public override void MonoUpdate()
     {
-        if (m_isCurrentLoading)
-            CheckNewLoaders();
+        if (IsCurrentLoading)
+            loads.StartWaiting();
     }
 
     /// <summary>Every loader calls this at the end of each run, however it went.</summary>
-    public void LoadComplete(ABLoader loader)
-    {
-        m_currentLoadList.RemoveAll(current => current == loader);
-        (m_progress.abLoader, m_progress.completeCount) = (loader, m_progress.totalCount - m_currentLoadList.Count);
-        if (m_currentLoadList.Count == 0 && m_notCompleteLoaderSet.Count == 0)
-            m_isCurrentLoading = false;
-    }
+    public void LoadComplete(ABLoader loader) => loads.End(loader);
 
     public void LoadError(ABLoader loader)
     {
         LogUtil.LogError($"Load Error AB : {loader.abName}", this);
         LoadComplete(loader);
-    }
-
-    void CheckNewLoaders()
-    {
-        if (m_notCompleteLoaderSet.Count == 0)
-            return;
-        var batch = CListPool<ABLoader>.CreateObject();
-        batch.AddRange(m_notCompleteLoaderSet);
-        m_notCompleteLoaderSet.Clear();
-        m_currentLoadList.AddRange(batch);
-        m_progress = new ABLoadProgress { totalCount = m_currentLoadList.Count };
-        foreach (var loader in batch)
-            loader.Start();
-        CListPool<ABLoader>.ReclaimObject(batch);
     }
 
     void Prepare(ABLoader loader, LoadRequest request, LoadAssetCompleteHandler handler)
@@ -165,7 +139,7 @@ public sealed partial class QVResourceMgr
         loader.onLoadComplete -= handler;
         loader.onLoadComplete += handler;
         (loader.reqLoadAssetType, loader.reqLoadAssetName, loader.isAsyncLoad) = (request.Type, request.AssetName, request.IsAsync);
-        m_isCurrentLoading = true;
+        loads.Announce();
     }
 
     /// <summary>A bundle that is loaded already cannot be unloaded while the request waits.</summary>
@@ -176,8 +150,7 @@ public sealed partial class QVResourceMgr
             loader.abInfo.ResetLifeTime();
             loader.abInfo.IsReady = false;
         }
-        if (!m_notCompleteLoaderSet.Contains(loader))
-            m_notCompleteLoaderSet.Add(loader);
+        loads.Wait(loader);
     }
 
     /// <summary>A loader without a name was disposed of, and counts as missing.</summary>

@@ -20,7 +20,7 @@ public sealed partial class QVResourceMgr
 
     public void UnloadUnusedBundle(bool isForce, bool isUnloadAllObj)
     {
-        if (isDisableAutoUnload || m_isCurrentLoading && !isForce)
+        if (isDisableAutoUnload || IsCurrentLoading && !isForce)
             return;
         var names = CListPool<string>.CreateObject();
         names.AddRange(m_loadedABDict.Keys);
@@ -29,7 +29,7 @@ public sealed partial class QVResourceMgr
         {
             // a bundle that goes releases those that it needed, which the next round finds
             before = removed;
-            for (int i = 0; i < names.Count && removed < MostUnloads && !m_isCurrentLoading; i++)
+            for (int i = 0; i < names.Count && removed < MostUnloads && !IsCurrentLoading; i++)
             {
                 if (TryGetLoadedAB(names[i]) is not { memoryHostingType: E_ABMemoryHostingType.Automatic, IsUnused: true } record)
                     continue;
@@ -38,7 +38,7 @@ public sealed partial class QVResourceMgr
                 removed++;
             }
         }
-        while (removed > before && removed < MostUnloads && !m_isCurrentLoading);
+        while (removed > before && removed < MostUnloads && !IsCurrentLoading);
         CListPool<string>.ReclaimObject(names);
     }
 
@@ -62,24 +62,11 @@ public sealed partial class QVResourceMgr
     /// <summary>Before scenes change and at logout: scene bundles go too, and what has not begun to load is given up.</summary>
     public void UnloadAllUnuseAssetBundle(bool unloadAllObjects)
     {
-        m_isCurrentLoading = false;
-        // what is on its way comes, also to those who have asked for it since
-        var givenUp = m_notCompleteLoaderSet.FindAll(loader => loader.loadState != E_ABLoadState.Loading);
-        m_notCompleteLoaderSet.Clear();
-
+        var givenUp = loads.GiveUpWaiting();
         foreach (var record in m_loadedABDict.Values.ToArray())
             RemoveUnused(record, unloadAllObjects);
-        var current = m_currentLoadList.ToArray();
-        m_currentLoadList.Clear();
-        foreach (var loader in current)
-        {
-            if (loader.abInfo == null)
-                m_currentLoadList.Add(loader);
-            else
-                RemoveUnused(loader.abInfo, unloadAllObjects);
-        }
-        m_isCurrentLoading = m_currentLoadList.Count > 0;
-
+        foreach (var record in loads.TakeLoaded())
+            RemoveUnused(record, unloadAllObjects);
         foreach (var loader in givenUp)
         {
             if (loader.abInfo != null)

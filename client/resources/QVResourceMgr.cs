@@ -16,6 +16,7 @@ public sealed partial class QVResourceMgr : QVBehaviour
 
     readonly Dictionary<string, ABInfo> m_loadedABDict = [];
     readonly Dictionary<string, ABLoader> m_loaderCacheDict = [];
+    readonly LoadQueue loads = new();
     Action? m_initCallback;
     ABPathResolver m_abPathResolver = null!;
     ABManifestReader? m_abDepReader;

@@ -3,8 +3,6 @@ namespace Client;
 // What skills lay on the unit for a while. All of it is undone when it runs out, and when the unit falls.
 public partial class QVAIController
 {
-    QVBuffMgr buffs = null!;
-
     /// <summary>Turned to stone: it neither moves nor thinks.</summary>
     public bool IsLandification => !buffs.IsCanUpdateAI;
 

@@ -38,6 +38,7 @@ public partial class QVAIController : QVBehaviour
 
     protected readonly Listeners listeners = new();
 
+    QVBuffMgr buffs = null!;
     Transform? modelTran;
 
     /// <summary>Somebody has ended the fight for this unit; the next one begins it again.</summary>

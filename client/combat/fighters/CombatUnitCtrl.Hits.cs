@@ -6,7 +6,6 @@ public partial class CombatUnitCtrl
     const float DieEffectAfter = 1.5f, HiddenAfter = 2.5f;
 
     readonly Listeners blows = new();
-    FighterLook? look;
 
     /// <summary>Sets the hit points and shows them.</summary>
     public void ResetHP(long hp, long maxHp)
@@ -75,7 +74,7 @@ public partial class CombatUnitCtrl
         UpdateHP(hp - amount);
     }
 
-    void HearBlows()
+    protected virtual void AddListener()
     {
         blows.On<QVDamageData>(Event_Name.OnReceiveObjectDamage, OnReceiveObjectDamage);
         blows.On<string, QVDamageBuffData>(Event_Name.OnReceiveBuffDamage, OnReceiveBuffDamage);
@@ -83,6 +82,8 @@ public partial class CombatUnitCtrl
         blows.On<string, bool>(Event_Name.OnShiHuaBuffEffect, OnShiHuaBuffEffect);
         blows.On<CoatardBattleInfo, float>(Event_Name.OnNotifyDelayReduceHP, OnNotifyDelayReduceHP);
     }
+
+    protected virtual void RemoveListener() => blows.End();
 
     void UpdateHP(long newHP)
     {

@@ -17,6 +17,7 @@ public abstract partial class CombatUnitCtrl : Component
 
     Animator? animator;
     QVAIController? controller;
+    FighterLook? look;
 
     public E_UnitType UnitType { get; set; }
 
@@ -45,10 +46,6 @@ public abstract partial class CombatUnitCtrl : Component
     protected sealed override void OnCreated() => OnAwake();
 
     protected sealed override void OnFirstFrame() => OnStart();
-
-    protected virtual void AddListener() => HearBlows();
-
-    protected virtual void RemoveListener() => blows.End();
 
     protected override void OnEnabled() => AddListener();
 

@@ -27,7 +27,7 @@ public sealed partial class TranscriptMgr
             return;
         if (m_playerCount == 0 && IsEndedByLoss)
             StartRoutine(EndPlayers());
-        else if (monsterCount < 1 && (m_waveGoList.Count > 0 || sceneType == E_SceneType.WorldBoss))
+        else if (monsterCount < 1 && (GetTotalWaveCount() > 0 || sceneType == E_SceneType.WorldBoss))
             StartRoutine(OnDelayBrocastWaveEnd());
     }
 
@@ -60,7 +60,7 @@ public sealed partial class TranscriptMgr
     {
         listeners.On<SceneObject>(Event_Name.OnTranscriptMonsterDead, OnTranscriptMonsterDead);
         listeners.On<SceneObject>(Event_Name.OnTranscriptPlayerDead, OnTranscriptPlayerDead);
-        listeners.On(Event_Name.OnTranscriptAllKillMonster, OnTranscriptAllKillMonster);
+        listeners.On(Event_Name.OnTranscriptAllKillMonster, ForgetWaves);
         listeners.On<SceneObject>(Event_Name.OnRobotDead, OnRobotDead);
     }
 
@@ -94,12 +94,6 @@ public sealed partial class TranscriptMgr
             CameraController.Instance?.SetFollowTarget(followTarget);
         else
             CameraController.Instance?.ResetFollowInfo();
-    }
-
-    void OnTranscriptAllKillMonster()
-    {
-        (curSpawnID, m_alreadySpawnID) = (0, 0);
-        m_waveGoList.Clear();
     }
 
     /// <summary>Whoever hears the last event may end this run and begin another.</summary>

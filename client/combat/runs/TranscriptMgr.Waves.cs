@@ -55,6 +55,12 @@ public sealed partial class TranscriptMgr
             m_waveGoList[waveID - 1].OrNull()?.Get<SpawnTrigger>()?.ManualTrigger(isPreSpawnData);
     }
 
+    void ForgetWaves()
+    {
+        (curSpawnID, m_alreadySpawnID) = (0, 0);
+        m_waveGoList.Clear();
+    }
+
     /// <summary>The last one when all are over.</summary>
     SceneObject? CurWave()
     {

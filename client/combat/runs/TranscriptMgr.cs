@@ -129,8 +129,8 @@ public sealed partial class TranscriptMgr : Component
     {
         StopAllRoutines();
         InitTranscriptPlayers();
-        m_waveGoList.Clear();
-        (curSpawnID, m_alreadySpawnID, monsterCount, m_robotCount) = (0, 0, 0, 0);
+        ForgetWaves();
+        (monsterCount, m_robotCount) = (0, 0);
         (followTarget, sceneType, trackedTeam) = (null, E_SceneType.None, NoTeam);
         IsCombatEnd = IsEnterCmobatPrepare = IsRepeatSpawnMonster = IsSimulRoundCombat = IsInitTranInfo = isInitPlayerData = IsFighting = false;
     }

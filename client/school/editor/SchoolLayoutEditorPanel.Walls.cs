@@ -119,6 +119,13 @@ public sealed partial class SchoolLayoutEditorPanel
 
     static bool IsWallGroup(BuildData build) => build is { IsDecoration: true, buildTypeId: BuildData.WallGroup };
 
+    /// <summary>Its pieces hang on the group, which goes too.</summary>
+    void DropWall()
+    {
+        OperWallBuildGos(isCancelPlace: true);
+        resultDataList.Clear();
+    }
+
     void OperWallBuildGos(bool isCancelPlace)
     {
         if (!wallParent.IsAlive())

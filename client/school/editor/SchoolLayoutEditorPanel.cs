@@ -51,9 +51,7 @@ public sealed partial class SchoolLayoutEditorPanel
     /// <param name="isResetFollw">The camera lets go of the building too.</param>
     public void Hide(bool isResetFollw)
     {
-        // the pieces of a wall hang on the group, which goes now
-        if (wallParent.IsAlive())
-            OperWallBuildGos(isCancelPlace: true);
+        DropWall();
         EnableSchoolLayoutEditor(false);
         HideEditorMenu(isResetFollw);
         MsgEvent.Broadcast(Event_Name.OnExitSchoolLayoutMenu);
@@ -63,7 +61,6 @@ public sealed partial class SchoolLayoutEditorPanel
         if (CameraController.Instance is { IsOtherCameraData: true } rig)
             rig.DisableOtherCameraData();
         GridManager.Instance.EndBuildEditor();
-        resultDataList.Clear();
         if (slope.IsAlive())
             slope.Enabled = false;
         (slope, m_isActive, selectPlaceOldIndex, SelectBuildSnapUnit, SelectBuildModel) = (null, false, 0, null, null);

@@ -18,25 +18,6 @@ public sealed partial class GridManager
             CameraController.Instance?.SetFollowTarget(buildGo.Transform);
     }
 
-    /// <summary>Lets go of the selected building, which stays where it is.</summary>
-    public void ResetSelectBuildGo()
-    {
-        if (m_selectSnapUnit.IsAlive())
-            m_selectSnapUnit.IsDrag = m_selectSnapUnit.IsSelect = false;
-        m_selectSnapUnit = null;
-        DropPress();
-    }
-
-    /// <summary>The player lets go of the building, and the lines disappear.</summary>
-    public void EndBuildEditor()
-    {
-        HideGrid();
-        ResetSelectBuildGo();
-        m_singleEditorBuild = false;
-    }
-
-    public bool IsDragBuild() => m_begingDragBuild && m_selectSnapUnit.OrNull()?.IsDrag == true;
-
     public bool IsSelectBuild() => m_selectBuildGo.IsAlive();
 
     /// <summary>Whether this object is the building that is being dragged.</summary>
