@@ -22,6 +22,15 @@ public sealed partial class PlayerUnitCtrl
         _ => QVAIUtil.GetTargetInitSpawnPos(aiType),
     };
 
+    /// <summary>Where a doorman goes who serves a building.</summary>
+    static BUILDING_NAME_ID GateOf(uint served) => (BUILDING_NAME_ID)served switch
+    {
+        BUILDING_NAME_ID.BN_BAIJITANG => BUILDING_NAME_ID.BN_LIANQIFANG,
+        BUILDING_NAME_ID.BN_LINGYUNDIAN => BUILDING_NAME_ID.BN_LINGSHIKUANG,
+        BUILDING_NAME_ID.BN_FARM => BUILDING_NAME_ID.BN_BAICAOLU,
+        _ => BUILDING_NAME_ID.BN_LINGYUNDIAN,
+    };
+
     /// <summary>Places count within the group of all disciples, which is put away while another school is visited.</summary>
     void PutAt(Vector3 place)
     {

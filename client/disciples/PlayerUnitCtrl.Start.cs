@@ -294,13 +294,4 @@ public sealed partial class PlayerUnitCtrl
         board.Set("IsInitOnline", record.isInitOnline);
         return true;
     }
-
-    /// <summary>Where a doorman goes who serves a building.</summary>
-    static BUILDING_NAME_ID GateOf(uint served) => (BUILDING_NAME_ID)served switch
-    {
-        BUILDING_NAME_ID.BN_BAIJITANG => BUILDING_NAME_ID.BN_LIANQIFANG,
-        BUILDING_NAME_ID.BN_LINGYUNDIAN => BUILDING_NAME_ID.BN_LINGSHIKUANG,
-        BUILDING_NAME_ID.BN_FARM => BUILDING_NAME_ID.BN_BAICAOLU,
-        _ => BUILDING_NAME_ID.BN_LINGYUNDIAN,
-    };
 }
