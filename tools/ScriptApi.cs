@@ -92,8 +92,11 @@ static class ScriptApi
                 ? found.Type.GetConstructors()
                 : [.. found.Type.GetMethods(any).Where(method => method.Name == name && !method.IsGenericMethod)];
             forms = [.. forms.Where(form => !form.IsDefined(typeof(LuaHiddenAttribute), inherit: false))];
-            if (forms.Any(IsMarked))
+            // a marked form that reads its arguments itself has a twin for the host, which names them
+            if (forms.Any(IsMarked) && !(forms.All(form => IsMarked(form) == ReadsItsArguments(form)) && forms.Length > 1))
                 forms = [.. forms.Where(IsMarked)];
+            else if (forms.Length > 1)
+                forms = [.. forms.Where(form => !ReadsItsArguments(form))];
             string shown = kinds[0] switch { LuaMemberKind.Constructor => found.Name, LuaMemberKind.Static => "static " + name, _ => name };
             return forms.Length == 0 ? [shown + "(…)"] : forms.Select(form => shown + Signature(form)).Distinct();
         }
@@ -118,9 +121,11 @@ static class ScriptApi
 
     static bool IsMarked(MethodBase method) => method.IsDefined(typeof(LuaBoundAttribute), inherit: false);
 
+    static bool ReadsItsArguments(MethodBase form) => form.GetParameters() is [{ ParameterType: var only }] && only == typeof(LuaCall);
+
     static string Signature(MethodBase form)
     {
-        if (form.GetParameters() is [{ ParameterType: var only }] && only == typeof(LuaCall))
+        if (ReadsItsArguments(form))
             return "(…)";
         var arguments = form.GetParameters().Where(parameter => !parameter.IsOut)
             .Select(parameter => $"{parameter.Name}{(parameter.IsOptional ? "?" : "")}: {NameOf(parameter.ParameterType)}");

@@ -9,8 +9,9 @@ sealed class Summaries
     const string Attributes = @"^\s*(?:\[.*?\]\s*)*";
 
     static readonly Regex Type = new(Attributes + @"(?:\w+ )*(?:class|struct|enum|interface|record) (\w+)");
-    static readonly Regex Member = new(Attributes + @"(?:\w+ )*?[\w.<>,?\[\]() ]+? (\w+)(?:<\w+>)?\s*(?:[({;,=]|$)");
+    static readonly Regex Member = new(Attributes + @"(?:\w+ )*?[\w.,?\[\]() ]+? (\w+)\s*(?:[({;,=]|$)");
     static readonly Regex Said = new(@"<(?:summary|param name=""(\w+)"")>(.*?)</(?:summary|param)>");
+    static readonly Regex Arguments = new(@"(?<=\w)<(?:[^<>()]|<[^<>()]*>)*>");
     static readonly Regex Further = new(@", (\w+)(?=;|,| = )");
 
     /// <summary>What is said of each name: the summary under an empty key, and of each parameter under its own.</summary>
@@ -32,9 +33,9 @@ sealed class Summaries
     {
         string owner = "";
         var said = new StringBuilder();
-        foreach (string line in lines)
+        foreach (string read in lines)
         {
-            string text = line.Trim();
+            string text = read.Trim();
             if (text.StartsWith("///", StringComparison.Ordinal))
             {
                 said.Append(text.AsSpan(3));
@@ -42,6 +43,7 @@ sealed class Summaries
             }
             if (text == "" || text.StartsWith('[') && text.EndsWith(']'))
                 continue; // marks stand between the summary and what it is about
+            string line = Arguments.Replace(read, ""); // the commas in a type's arguments part no names
             string name = !line.StartsWith(' ') && Type.Match(line) is { Success: true } type
                 ? owner = type.Groups[1].Value : $"{owner}.{Member.Match(line).Groups[1].Value}";
             Add(name, said.ToString());

@@ -18,6 +18,9 @@ public class SummariesTests
                 /// <summary>Seconds of a stroke.</summary>
                 public float shortest = 1, longest = 2;
 
+                /// <summary>Gets tone, strength and listener.</summary>
+                public Action<int, List<float>, Component>? OnRung;
+
                 /// <summary>
                 /// How loud, from 0 to 1;
                 /// see <see cref="Engine.SoundSource"/>.
@@ -35,7 +38,7 @@ public class SummariesTests
         var summaries = new Summaries(folder);
         Directory.Delete(folder, recursive: true);
         Assert.Equal(["Rings.", "", "Seconds of a stroke.", "Seconds of a stroke.", "How loud, from 0 to 1; see SoundSource.",
-            "times: Below 1 it stays silent.", "Gives those who have heard it, by name."],
-            new[] { "Bell", "Bell.count", "Bell.shortest", "Bell.longest", "Bell.Volume", "Bell.Wait", "Bell.Ring" }.Select(summaries.Of));
+            "Gets tone, strength and listener.", "times: Below 1 it stays silent.", "Gives those who have heard it, by name."],
+            new[] { "Bell", "Bell.count", "Bell.shortest", "Bell.longest", "Bell.Volume", "Bell.OnRung", "Bell.Wait", "Bell.Ring" }.Select(summaries.Of));
     }
 }
