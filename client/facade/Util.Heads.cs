@@ -35,6 +35,7 @@ static partial class Util
             view.UpdateOtherName($"<img src='{tempHeadGui}'>");
     }
 
+    /// <summary>Shows or hides the views over all buildings.</summary>
     [LuaBound]
     public static void SetBuildHeadRootActive(bool isActive)
     {

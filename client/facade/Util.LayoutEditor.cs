@@ -12,6 +12,7 @@ static partial class Util
         [BUILDING_NAME_ID.BN_XUANJIAFANG] = E_SceneIDType.XuanJiaFang, [BUILDING_NAME_ID.BN_DECORATE] = E_SceneIDType.Main,
     };
 
+    /// <summary>The player arranges his school.</summary>
     [LuaBound]
     public static bool IsLayoutEditorOpening() => SchoolLayoutEditorPanel.Instance.IsActive();
 

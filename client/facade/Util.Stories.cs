@@ -74,6 +74,7 @@ static partial class Util
         }
     }
 
+    /// <summary>Ends what StartEyeBlinkEffect has begun.</summary>
     [LuaBound]
     public static void RemoveEyeBlinkEffect(string cameraTag) => World.FindTag(cameraTag)?.Get<BlinkEffect>()?.DestroyLater();
 

@@ -11,6 +11,7 @@ public sealed partial class NetworkManager
     /// <summary>Done when there is room for more packets.</summary>
     internal Task Room => m_receiveQueue.Room;
 
+    /// <summary>A packet to fill; see AddFreeNetPacket.</summary>
     public NetPacket GetFreeNetPacket()
     {
         if (!m_freeQueue.TryDequeue(out var packet))
@@ -29,8 +30,10 @@ public sealed partial class NetworkManager
         m_freeQueue.Enqueue(packet);
     }
 
+    /// <summary>Treats a packet as if it had just arrived.</summary>
     public void EnqueueRecvPacket(NetPacket packet) => m_receiveQueue.Enqueue(packet);
 
+    /// <summary>Gives nothing; kept for the scripts.</summary>
     public NetPacket? DequeuePushPacket() => m_pushQueue.Dequeue();
 
     /// <summary>Gives nothing: packets are not kept for later any more.</summary>

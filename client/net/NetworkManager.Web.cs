@@ -11,6 +11,7 @@ public sealed partial class NetworkManager
     /// <summary>Calls the function with the answer's text and status.</summary>
     public void WWWRequest(string url, LuaFunction? callback) => StartRoutine(WWWGetRequest(url, callback));
 
+    /// <summary>Does what WWWRequest does.</summary>
     public void ReqServerList(string url, LuaFunction? callback) => WWWRequest(url, callback);
 
     /// <summary>A form to fill and to hand to <see cref="HttpRequest"/>.</summary>

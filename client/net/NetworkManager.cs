@@ -34,13 +34,16 @@ public sealed partial class NetworkManager : Manager
     /// <summary>The login server has accepted the account.</summary>
     public bool IsAuthLoginSuccess { get; set; }
 
+    /// <summary>How far the connection to the server of ServerType is.</summary>
     public NetConnectState ConnectState
     {
         get => HandshakeSocket.ConnectState;
         set => HandshakeSocket.ConnectState = value;
     }
 
+    /// <summary>Connected to the gate, behind which the game is.</summary>
     public bool IsGameServerConnect => m_gameSocket.IsUp;
+    /// <summary>Connected to the server that all schools share.</summary>
     public bool IsCommonServerConnect => m_commSocket.IsUp;
 
     /// <summary>The login server has gone without a word. One that refuses somebody may leave too, but says so first.</summary>
@@ -53,8 +56,10 @@ public sealed partial class NetworkManager : Manager
     /// <summary>A gate server in this process has taken in so many messages, and does not answer the last one now.</summary>
     internal void HearNothing(int messages) => m_gameSocket.HearNothing(messages);
 
+    /// <summary>Starts the scripts' module "Network".</summary>
     public void OnInit() => Util.CallMethod("Network.Start");
 
+    /// <summary>Ends the scripts' module "Network".</summary>
     public void Unload() => Util.CallMethod("Network.Unload");
 
     /// <summary>Which server the next messages go to: the login or the gate.</summary>

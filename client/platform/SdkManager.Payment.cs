@@ -39,7 +39,6 @@ public sealed partial class SdkManager
 
     /// <summary>The channel's answer to a payment: 0 when it is paid.</summary>
     /// <param name="result">"0" for a success, "1" for a failure; anything that is no number is as unknown as "-10".</param>
-    /// <param name="result">A number; anything else means that the outcome is not known.</param>
     [LuaBound]
     public void OnRecvPayResult(string result)
     {

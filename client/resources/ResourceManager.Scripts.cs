@@ -4,15 +4,19 @@ namespace Client;
 // bundle lacks or that is of another type, and is not called when there is no bundle.
 public sealed partial class ResourceManager
 {
+    /// <summary>Loads something of a bundle while the frame waits.</summary>
     [LuaBound]
     public void LoadAsset(string head, string asset, LuaFunction? function) => Load<EngineObject>(head, asset, function, E_LoadABAssetType.Asset, false);
 
+    /// <summary>Loads an object template while the frame waits.</summary>
     [LuaBound]
     public void LoadPrefab(string head, string asset, LuaFunction? function) => Load<SceneObject>(head, asset, function, E_LoadABAssetType.Prefab, false);
 
+    /// <summary>Loads a picture while the frame waits.</summary>
     [LuaBound]
     public void LoadTexture(string head, string asset, LuaFunction? function) => Load<Texture>(head, asset, function, E_LoadABAssetType.Texture, false);
 
+    /// <summary>Loads a material while the frame waits.</summary>
     [LuaBound]
     public void LoadMaterial(string head, string asset, LuaFunction? function) => Load<Material>(head, asset, function, E_LoadABAssetType.Material, false);
 
@@ -20,6 +24,7 @@ public sealed partial class ResourceManager
     [LuaBound]
     public void LoadAssetAsync(string head, string asset, LuaFunction? function) => Load<EngineObject>(head, asset, function, E_LoadABAssetType.Asset, true);
 
+    /// <summary>Loads a sound while the game goes on.</summary>
     [LuaBound]
     public void LoadAudioAsync(string head, string asset, LuaFunction? function) => Load<SoundClip>(head, asset, function, E_LoadABAssetType.Audio, true);
 
@@ -27,6 +32,7 @@ public sealed partial class ResourceManager
     [LuaBound]
     public void LoadPrefabAsync(string head, string asset, LuaFunction? function) => Load<SceneObject>(head, asset, function, E_LoadABAssetType.Prefab, true);
 
+    /// <summary>Loads a picture while the game goes on.</summary>
     [LuaBound]
     public void LoadTextureAsync(string head, string asset, LuaFunction? function) => Load<Texture>(head, asset, function, E_LoadABAssetType.Texture, true);
 

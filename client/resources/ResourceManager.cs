@@ -14,9 +14,11 @@ public sealed partial class ResourceManager : Manager
     /// <summary>Lives on an object of its own, which outlives scenes, and is made anew when that is gone.</summary>
     public QVResourceMgr QVResMgr => m_shResourceMgr = m_shResourceMgr.OrNull() ?? MakeQVResMgr();
 
+    /// <summary>Knows which bundles need which.</summary>
     [LuaBound]
     public ABManifestReader? ABDepReader => QVResMgr.ABDepReader;
 
+    /// <summary>Bundles stay open that nobody uses.</summary>
     [LuaBound]
     public bool IsDisableABAutoUnload => QVResMgr.isDisableAutoUnload;
 
@@ -56,6 +58,7 @@ public sealed partial class ResourceManager : Manager
     [LuaBound]
     public void RetainABRef(string head, EngineObject? target) => QVResMgr.RetainABRef(head, target);
 
+    /// <summary>Whether bundles that close by themselves take with them what came out of them.</summary>
     [LuaBound]
     public void SetAutoUnloadAllObj(bool value)
     {
@@ -63,20 +66,28 @@ public sealed partial class ResourceManager : Manager
             m_shResourceMgr.isAutoUnloadAllObj = value;
     }
 
+    /// <summary>While true, bundles stay open that nobody uses.</summary>
     [LuaBound]
     public void DisableAutoUnload(bool value) => QVResMgr.isDisableAutoUnload = value;
 
+    /// <summary>Closes some of the bundles that nobody uses.</summary>
+    /// <param name="isForce">Also while something is being loaded.</param>
     [LuaBound]
     public void UnloadUnusedBundle(bool isForce = true) => m_shResourceMgr.OrNull()?.UnloadUnusedBundle(isForce, true);
 
+    /// <summary>Closes a bundle at once, whoever uses it.</summary>
+    /// <param name="unloadAllObjects">What came out of it ends too.</param>
     [LuaBound]
     public void UnloadUnuseAssetBundle(string head, bool unloadAllObjects = true) =>
         m_shResourceMgr.OrNull()?.UnloadUnuseAssetBundle(head, unloadAllObjects);
 
+    /// <summary>Closes all bundles that nobody uses, and gives up loads that have not begun.</summary>
+    /// <param name="unloadAllObjects">What came out of them ends too.</param>
     [LuaBound]
     public void UnloadAllUnuseAssetBundle(bool unloadAllObjects = true) =>
         m_shResourceMgr.OrNull()?.UnloadAllUnuseAssetBundle(unloadAllObjects);
 
+    /// <summary>Bundles that nobody uses close by themselves from now on.</summary>
     [LuaBound]
     public void StartCheckUnusedBundle() => m_shResourceMgr.OrNull()?.StartCheckUnusedBundle();
 

@@ -37,6 +37,7 @@ public sealed partial class SoundManager : Manager
         }
     }
 
+    /// <summary>Whether the interface can be heard.</summary>
     [LuaBound]
     public bool IsCanPlaySoundEffect
     {
@@ -51,6 +52,8 @@ public sealed partial class SoundManager : Manager
     float MusicVolume => Settings.Get(BackSoundVolumeKey, 1f);
     float EffectVolume => Settings.Get(m_soundVolumeKey, 1f);
 
+    /// <summary>Changes the music; what plays already goes on.</summary>
+    /// <param name="canPlay">False ends the music.</param>
     [LuaBound]
     public void PlayBacksound(string name, bool canPlay)
     {
@@ -91,6 +94,7 @@ public sealed partial class SoundManager : Manager
         return null;
     }
 
+    /// <summary>A clip that is there already; otherwise nothing.</summary>
     [LuaBound]
     public SoundClip? GetAudioClip(string name) => Get(name);
 
@@ -102,6 +106,7 @@ public sealed partial class SoundManager : Manager
             audioSource.Volume = volume;
     }
 
+    /// <summary>1 lets the music play, 0 stops it. Not saved.</summary>
     /// <param name="state">1 starts the music, 0 stops it; nothing is saved.</param>
     [LuaBound]
     public void IsCanPlayBacksound(int state)

@@ -3,6 +3,7 @@ namespace Client;
 // How a fight ends: the scripts are told, and everybody cheers or hangs his head.
 sealed partial class SpawnerManager
 {
+    /// <summary>Those who have won cheer, the others grieve.</summary>
     /// <param name="isRobot">The opponents are disciples of another school.</param>
     [LuaBound]
     public void SetCombatEndUnitState(bool isVictory, bool isRobot, string victoryAnimName, string failureAnimName)

@@ -9,6 +9,7 @@ sealed partial class SpawnerManager
     /// <summary>The people of the scene by their uids.</summary>
     public Dictionary<string, NpcCombatCtrl> NpcCtrlsDict { get; } = [];
 
+    /// <summary>Nothing for somebody who is not in the scene.</summary>
     [LuaBound]
     public SceneObject? GetSpawnerNPCGo(string uuid) => m_npcGoDict.GetValueOrDefault(uuid);
 

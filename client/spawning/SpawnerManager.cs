@@ -16,6 +16,7 @@ public sealed partial class SpawnerManager : Manager
 
     /// <summary>People whom the scripts have placed.</summary>
     [LuaBound] public SceneObject? specNpcGroup;
+    /// <summary>Hold who fights: the waves, monsters, disciples, those of the other school, and copies.</summary>
     [LuaBound] public SceneObject? spawnGroup, monsterGroup, playersGroup, robotsGroup, replisomeGroup;
 
     /// <summary>Makes the roots, which outlive the scenes.</summary>

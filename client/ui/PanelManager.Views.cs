@@ -17,6 +17,7 @@ public sealed partial class PanelManager
         SpreadGround(view);
     }
 
+    /// <summary>Lets a view cover the screen.</summary>
     [LuaBound]
     public void SetMainViewFillScreen(UIComponent view)
     {
@@ -25,6 +26,7 @@ public sealed partial class PanelManager
         SpreadGround(view);
     }
 
+    /// <summary>Keeps a rectangle as large as the screen.</summary>
     [LuaBound]
     public void AddRelationSize(UIGraph graph) => graph.Follow(Stage.Current.Root, Relation.Size);
 

@@ -40,6 +40,7 @@ public sealed partial class PanelManager : Manager
         AddPackageCharp(packName, isError => End(func, isCalled: isAsync || !isError), isAsync);
     }
 
+    /// <summary>Ends a panel and takes its package out of memory.</summary>
     public void RemovePackage(string packName)
     {
         if (assetBundles.Remove(packName))

@@ -25,13 +25,18 @@ public sealed class SimpleMoveToTarget : Component
     /// <summary>The cell reported on arrival.</summary>
     public int destionGridIndex { get; set; }
 
+    /// <summary>World units a second.</summary>
     public float moveSpeed { get; set; } = 2;
+    /// <summary>Kept for the scripts.</summary>
     public float rotSpeed { get; set; } = 20;
+    /// <summary>So near counts as there, in world units.</summary>
     public float stopDistance { get; set; } = 0.2f;
 
     /// <summary>It has come to the end of its last way.</summary>
     internal bool HasArrived { get; private set; }
 
+    /// <summary>Sets off to a point, or to destination.</summary>
+    /// <param name="isPlayWalk">Its animator walks meanwhile.</param>
     public void StartMove(Vector3 destination, bool isPlayWalk)
     {
         this.destination = destination;

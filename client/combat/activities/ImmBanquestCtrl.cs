@@ -27,6 +27,7 @@ public sealed class ImmBanquestCtrl : QVBehaviour
             CallEvery(nameof(RandomHeJiuAction), FirstDrinkAfter, DrinkEvery);
     }
 
+    /// <summary>One more guest comes.</summary>
     /// <param name="isJoinBehaviour">He comes while the others drink already.</param>
     /// <param name="tempId">His model; 0 lets the scripts choose.</param>
     public void AddNewMember(bool isJoinBehaviour, int tempId)

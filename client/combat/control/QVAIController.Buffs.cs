@@ -6,6 +6,7 @@ public partial class QVAIController
     /// <summary>Turned to stone: it neither moves nor thinks.</summary>
     public bool IsLandification => !buffs.IsCanUpdateAI;
 
+    /// <summary>A buff begins to work on the unit.</summary>
     public void AddBuffDamage(SkillBuffData buff)
     {
         bool isExistSameBuff = buffs.AddSkillBuff(buff);

@@ -19,8 +19,10 @@ public partial class QVAIController
         return null;
     }
 
+    /// <summary>Gives nothing; kept for the scripts.</summary>
     public virtual List<QVDamageData>? GetSkillDamagesByTarget(int skillId, E_AnimStateType animState, Transform target) => null;
 
+    /// <summary>Does nothing; kept for the scripts.</summary>
     public virtual void RecvDamage(float damage) { }
 
     /// <summary>Waits and tells those who are hit. The manager of the fight runs it, for the attacker may fall meanwhile.</summary>

@@ -9,6 +9,7 @@ public partial class QVAIController
         HitEffects = ["HitBlood_1", "HitBlood_2", "HitBlood_3", "HitBlood_4", "HitBlood_5"],
         HitSounds = ["hit_1001", "hit_1002"];
 
+    /// <summary>Tells the unit what it can do.</summary>
     /// <param name="record">Of the class of the unit: it knows the skills.</param>
     public void SetActionList(UnitActionAgent agent, UnitData record)
     {

@@ -3,6 +3,7 @@ namespace Client;
 // Ways to a point, to a cell and to a place in the formation.
 public partial class QVAIController
 {
+    /// <summary>Walks to a point, whatever state it is in.</summary>
     public virtual void MoveToTarget(Vector3 position)
     {
         moveToTarget.StopPath(false);
@@ -24,23 +25,30 @@ public partial class QVAIController
     public virtual void MoveToTargetSetUp(int gridIndex, int spacColum, int spacRow) => ChangeMoveToTargetState(
         QVCombatGridMgr.Instance.GetCombatSetUpCenterPosByIndex(setUpPos, gridIndex, spacColum, spacRow, true, true));
 
+    /// <summary>Goes to a cell and does nothing else.</summary>
     public virtual void ChangeMoveToTargetStateByIndex(int holdIndex) =>
         ChangeMoveToTargetState(QVCombatGridMgr.Instance.GetWorldCenterPosByIndex(holdIndex));
 
+    /// <summary>Whom it stays near in the state FollowTarget.</summary>
+    /// <param name="speed">Kept for the scripts.</param>
     public virtual void SetFollowTargetInfo(SceneObject? target, float distance, float speed) =>
         (SharingBlackboard.followGO, SharingBlackboard.followDistance, SharingBlackboard.followSpeed) = (target, distance, speed);
 
     /// <summary>The way asked for by <see cref="ChangeMoveToTargetState"/> is over, whether or not the unit got there.</summary>
     public virtual void OnMoveTargetEnd(E_AIFSMState state) { }
 
+    /// <summary>A place to go to while there is nobody to fight.</summary>
     public virtual Vector3 GetPatrolPoint() => GetRandomPatrolPoint();
 
+    /// <summary>The same, drawn by chance; (0, 0, 0) for whoever does not wander.</summary>
     public virtual Vector3 GetRandomPatrolPoint() => Vector3.Zero;
 
     public void StopNav() => moveToTarget.OrNull()?.StopNav();
 
+    /// <summary>In world units a second.</summary>
     public void SetMoveSpeed(float speed) => moveToTarget.speed = speed;
 
+    /// <summary>It is on its way.</summary>
     public bool IsPathfinding() => moveToTarget.IsPathfinding();
 
     protected void UpdateHoldGrid()

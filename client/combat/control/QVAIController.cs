@@ -27,11 +27,13 @@ public partial class QVAIController : QVBehaviour
     public Animator? rideAnimator;
     /// <summary>What the unit can do. It belongs to the asset.</summary>
     public List<UnitActionData>? unitActionDataList;
+    /// <summary>What walks it.</summary>
     public MoveToTargetPos moveToTarget = null!;
     /// <summary>Those of its record, in the order of its actions.</summary>
     public int[]? m_skillIds;
     /// <summary>As of the end of the last frame.</summary>
     public E_AIFSMState fsmState;
+    /// <summary>What it did before.</summary>
     public E_AIFSMState preFsmState;
     /// <summary>Called at the end of each way, until somebody takes it out.</summary>
     public Action? onFinishPathCallback;
@@ -47,6 +49,7 @@ public partial class QVAIController : QVBehaviour
     /// <summary>It has caught its breath since the last blow.</summary>
     public bool IsCanAttack { get; protected set; } = true;
 
+    /// <summary>Somebody holds the fight: see Util.PauseAllUnitCombat.</summary>
     public bool IsPauseCombat { get; private set; }
 
     public bool IsDead { get; private set; }
@@ -54,18 +57,24 @@ public partial class QVAIController : QVBehaviour
     /// <summary>Seconds until the next blow.</summary>
     public float CoolingAttackSpeed { get; protected set; }
 
+    /// <summary>What its states tell each other.</summary>
     public QVSharingBlackboard SharingBlackboard { get; private set; } = null!;
 
+    /// <summary>Chooses and plays its blows.</summary>
     public QVSkillMgr SkillMgr { get; private set; } = null!;
 
+    /// <summary>Runs its states.</summary>
     public QVAIFSMMgr AIFSMMgr { get; private set; } = null!;
 
+    /// <summary>Called by the host before the unit's first frame.</summary>
     public virtual void OnStart() { }
 
+    /// <summary>For the host; scripts have no use for it.</summary>
     public virtual void Enable() { }
 
     protected virtual void Disable() { }
 
+    /// <summary>Lets it do something else, as far as its side allows.</summary>
     /// <param name="stateParams">For the poses at the end of a fight, the name of the clip.</param>
     public virtual void ChangeState(E_AIFSMState state, object? stateParams) { }
 
@@ -95,6 +104,7 @@ public partial class QVAIController : QVBehaviour
     public void SetCombatRideInfo(Transform rideTran, Animator? _rideAnimator) =>
         (moveToTarget.cacheTransform, rideAnimator) = (rideTran, _rideAnimator);
 
+    /// <summary>It walks by itself again.</summary>
     public void ClearCombatRideInfo() => (moveToTarget.cacheTransform, rideAnimator) = (cacheTranform, null);
 
     protected virtual void AddListener()

@@ -15,13 +15,16 @@ public partial class QVPlayerAIController : QVAIController
     public override void OnStart() =>
         TakeSide("Player", GameConst.CombatPlayerTag, unitType == E_UnitType.None ? E_UnitType.Player : unitType, E_ObjectType.Player);
 
+    /// <summary>The line-up of the other side.</summary>
     public TeamSetUpData GetEnemySetUpData() => QVCombatMgr.Instance.GetOrCreateSetUpData(EnemySide);
 
+    /// <summary>The line-up of its own side.</summary>
     public TeamSetUpData GetFriendlySetUpData() => QVCombatMgr.Instance.GetOrCreateSetUpData(OwnSide);
 
     /// <summary>The fight begins for this one.</summary>
     public void ManualNofityEnterCombat() => DelayBrcaostStartCombat();
 
+    /// <summary>Goes at an enemy; without one it stays where it is.</summary>
     [ByName]
     public void DelayBrcaostStartCombat()
     {

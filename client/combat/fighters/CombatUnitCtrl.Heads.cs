@@ -7,6 +7,7 @@ public partial class CombatUnitCtrl
 
     static E_SceneType SceneType => LuaHelper.GetSceneManager()?.sceneType ?? E_SceneType.None;
 
+    /// <summary>Gives the unit a view over its head.</summary>
     public void InitHeadInfo()
     {
         if (uuid.Length == 0)

@@ -17,6 +17,7 @@ public partial class CombatUnitCtrl
     /// <summary>For damage that the server reports: no number, no reaction.</summary>
     public void ManualUpdateHP(long reduceHp, E_DamageType damageType) => UpdateHP(hp - reduceHp);
 
+    /// <summary>A blow reaches somebody: the unit suffers it when the record names its uid.</summary>
     public void OnReceiveObjectDamage(QVDamageData damage)
     {
         if (damage.beUuid != uuid || damage.anUuid == uuid || SceneType == E_SceneType.SchoolQieCuo || TranscriptMgr.Instance.IsSimulRoundCombat)
@@ -26,6 +27,7 @@ public partial class CombatUnitCtrl
         DoHitThing(damage.anAttackGo, damage.value, damage.damageType);
     }
 
+    /// <summary>The unit falls, and its body goes after a while.</summary>
     public void DoDeadThing()
     {
         hp = 0;

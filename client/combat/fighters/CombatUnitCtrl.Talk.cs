@@ -15,6 +15,7 @@ public partial class CombatUnitCtrl
             CallEvery(nameof(UpdateDialogContent), intervalTime, intervalTime);
     }
 
+    /// <summary>Says a text, or the one with this number.</summary>
     public void UpdateSpecDialog(int textId, float duration) => UpdateSpecDialog(TextOf(textId), duration);
 
     /// <param name="duration">In seconds; -1 for the usual time.</param>

@@ -27,10 +27,13 @@ public abstract partial class CombatUnitCtrl : Component
     /// <summary>Nobody leads those who only stand in a scene.</summary>
     public QVAIController? aiController => controller = controller.OrNull() ?? Object.Get<QVAIController>();
 
+    /// <summary>Called by the host when the unit is made.</summary>
     public virtual void OnAwake() { }
 
+    /// <summary>Called by the host before the unit's first frame.</summary>
     public virtual void OnStart() { }
 
+    /// <summary>Tells the unit who it is.</summary>
     /// <param name="kind">None keeps the kind that the component has.</param>
     /// <param name="initHead">Shows the view over the head too.</param>
     public void Init(UnitData record, E_ObjectType kind, bool initHead)

@@ -10,14 +10,19 @@ public partial class NpcCombatCtrl : CombatUnitCtrl
     public bool isScaleIgnoreCameraZoom;
     /// <summary>The page that the view over the head shows.</summary>
     public int showCtrlIndex;
+    /// <summary>Address of the picture that stands with the name.</summary>
     public string? titleUrl;
 
     // The sign: a component of the interface that stands in the scene.
+    /// <summary>How the sign hangs, as seen from this one; the rotation in degrees.</summary>
     public Vector3 ui3d_pos, ui3d_rot, ui3d_scale;
     /// <summary>Without one there is no sign.</summary>
     public string? packName_3d;
+    /// <summary>The sign: a component of the package packName_3d.</summary>
     public string? comName_3d;
+    /// <summary>The sign is there in stories only.</summary>
     public bool isOnlyStory_ui3d;
+    /// <summary>The sign, once it has been shown.</summary>
     public WorldPanel? uiPanel_3d;
 
     readonly Listeners stories = new();
@@ -31,12 +36,14 @@ public partial class NpcCombatCtrl : CombatUnitCtrl
 
     public override void OnStart() => Util.SetPosYFromGround(Transform);
 
+    /// <summary>Makes a movement now and then.</summary>
     public void StartIdleAction()
     {
         if (objectType != E_ObjectType.RambleNPC && !IsCallPending(nameof(RandomIdleAction)))
             CallLater(nameof(RandomIdleAction), Chance.Range(m_minRandomIdleTime, m_maxRandomIdleTime));
     }
 
+    /// <summary>Shows the sign over the head, if this one has one.</summary>
     public void Show3dUI()
     {
         if (isOnlyStory_ui3d && !LuaHelper.GetSceneManager()!.isInStory || string.IsNullOrEmpty(packName_3d))
@@ -48,6 +55,7 @@ public partial class NpcCombatCtrl : CombatUnitCtrl
         RefreshUI3dInfo(unitData.name, titleUrl);
     }
 
+    /// <summary>Changes the name and the picture on the sign.</summary>
     public void RefreshUI3dInfo(string? name, string? titleUrl)
     {
         if (uiPanel_3d.OrNull()?.Element is not { } sign)
@@ -64,6 +72,7 @@ public partial class NpcCombatCtrl : CombatUnitCtrl
             SetSignVisible(panel, false);
     }
 
+    /// <summary>Ends the sign over the head.</summary>
     public void Destroy3dUI()
     {
         uiPanel_3d.OrNull()?.Object.DestroyNow();

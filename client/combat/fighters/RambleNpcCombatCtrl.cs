@@ -16,6 +16,7 @@ public sealed class RambleNpcCombatCtrl : NpcCombatCtrl
         objectType = E_ObjectType.RambleNPC;
     }
 
+    /// <summary>Begins to walk about.</summary>
     /// <param name="minVecList">With the other list the corners of the boxes he walks in; without one of them, the yard.</param>
     public void StartRambleAction(List<Vector3>? minVecList, List<Vector3>? maxVecList, IgnoreAxis ignoreAxis, bool isCanRun)
     {
@@ -38,6 +39,7 @@ public sealed class RambleNpcCombatCtrl : NpcCombatCtrl
         });
     }
 
+    /// <summary>Walks about no more.</summary>
     public void StopExcuteAI()
     {
         CancelCalls(nameof(LookElsewhere));

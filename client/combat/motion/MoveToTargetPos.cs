@@ -4,6 +4,7 @@ namespace Client;
 [InContent, LuaBound]
 public sealed class MoveToTargetPos : QVAIAStarMotion
 {
+    /// <summary>Where it was last sent.</summary>
     public Vector3 targetPos;
 
     /// <summary>
@@ -31,6 +32,7 @@ public sealed class MoveToTargetPos : QVAIAStarMotion
             Stop(false);
     }
 
+    /// <summary>It follows a way.</summary>
     public bool IsPathfinding() => maxWaypoint >= 1 && isReqSearchPath;
 
     public override void MonoUpdate()

@@ -15,6 +15,7 @@ public abstract class QVAIAStarMotion : QVAILocomotion
 
     /// <summary>The way being followed.</summary>
     public WalkPath? path;
+    /// <summary>The one that it goes to now, from 0.</summary>
     public int currentWaypoint;
     /// <summary>How many waypoints the way has; 0 while none is followed.</summary>
     public int maxWaypoint;
@@ -37,8 +38,10 @@ public abstract class QVAIAStarMotion : QVAILocomotion
     [LuaHidden] public event StopPathDelegate? OnStopPath;
     [LuaHidden] public event FinishPathDelegate? OnFinishPath;
 
+    /// <summary>What searches its ways.</summary>
     public PathSeeker AISeeker => m_seeker.OrNull() ?? SetUpSeeker();
 
+    /// <summary>The ground of the scene is there to search.</summary>
     public bool IsCanSearchPath => isDebug || AStarPathManager.Instance is { IsInitPath: true, IsReqLoadData: false };
 
     /// <summary>False when there is nowhere to search. That is told as a failed search too, once, in a later frame.</summary>
@@ -50,6 +53,8 @@ public abstract class QVAIAStarMotion : QVAILocomotion
         return !AISeeker.StartPath(Transform.Position, destination).HasError;
     }
 
+    /// <summary>In the world; (0, 0, 0) when the way has no such point.</summary>
+    /// <param name="i">From 0.</param>
     public Vector3 GetPositionByWaypoint(int i)
     {
         if (path == null)
@@ -91,12 +96,14 @@ public abstract class QVAIAStarMotion : QVAILocomotion
         OnFinishPath?.Invoke();
     }
 
+    /// <summary>The usual speed, and no way.</summary>
     public void OnReset()
     {
         (speed, angularSpeed, arriveDistance) = (1.5f, 120, 1);
         (currentWaypoint, maxWaypoint, isSerachPathFinish) = (0, 0, false);
     }
 
+    /// <summary>Nothing before the first way.</summary>
     public WalkPath? GetCurrentPath() => path;
 
     /// <summary>False where nobody could even begin to look for a way.</summary>

@@ -16,20 +16,27 @@ public abstract class QVAILocomotion : QVBehaviour
     public float speed = 1.5f;
     /// <summary>The part of a turn that is done in a second.</summary>
     public float angularSpeed = 120;
+    /// <summary>So near counts as there, in world units.</summary>
     public float arriveDistance = 0.2f;
 
+    /// <summary>Looks for a way to a point.</summary>
     public abstract bool SetDestination(Vector3 destination);
 
+    /// <summary>Turns to a point.</summary>
     public abstract void UpdateRotation(Vector3 targetPos);
 
+    /// <summary>Always (0, 0, 0).</summary>
     public abstract Vector3 Velocity();
 
+    /// <summary>At the end of its way, or without one.</summary>
     public abstract bool HasArrived();
 
     /// <summary>A search is under way.</summary>
     public abstract bool HasPath();
 
+    /// <summary>Ends the way.</summary>
     public abstract void StopPath(bool isFinishStop);
 
+    /// <summary>Ends the way as if it had come to its end.</summary>
     public abstract void FinishPath();
 }

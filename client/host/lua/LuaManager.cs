@@ -58,9 +58,11 @@ public sealed partial class LuaManager : Manager
         loop.Host = lua;
     }
 
+    /// <summary>Runs a script by the name of its file.</summary>
     [LuaBound]
     public void DoFile(string name) => lua!.RunFile(name);
 
+    /// <summary>Runs a text as a script.</summary>
     [LuaBound]
     public void DoString(string chunk) => lua!.Run(chunk, "LuaState");
 
@@ -94,6 +96,7 @@ public sealed partial class LuaManager : Manager
         }
     }
 
+    /// <summary>Frees memory of the scripts, which holds the frame.</summary>
     [LuaBound]
     public void LuaGC() => lua?.CollectGarbage();
 

@@ -18,9 +18,12 @@ public abstract class QVBehaviour : Component
 
     protected override void OnDestroyed() => QVBehaviourMgr.Instance.OrNull()?.UnRegister(this);
 
+    /// <summary>Called by the host each frame, while isReqUpdate is set.</summary>
     public virtual void MonoUpdate() { }
 
+    /// <summary>Called by the host each frame after all others have moved, while isReqLateUpdate is set.</summary>
     public virtual void MonoLateUpdate() { }
 
+    /// <summary>Called by the host at even steps of game time, while isReqFixedUpdate is set.</summary>
     public virtual void MonoFixedUpdate() { }
 }

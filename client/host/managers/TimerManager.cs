@@ -6,6 +6,7 @@ public sealed class TimerManager : Manager
 {
     readonly List<TimerInfo> objects = [];
 
+    /// <summary>Seconds between two runs; StartTimer sets them.</summary>
     [LuaBound]
     public float Interval { get; set; }
 
@@ -21,6 +22,7 @@ public sealed class TimerManager : Manager
     [LuaBound]
     public void StopTimer() => CancelCalls(nameof(Run));
 
+    /// <summary>From the next run on, this one is called too.</summary>
     [LuaBound]
     public void AddTimerEvent(TimerInfo record)
     {
@@ -35,6 +37,7 @@ public sealed class TimerManager : Manager
             record.delete = true;
     }
 
+    /// <summary>It is never called again, but stays in the list.</summary>
     [LuaBound]
     public void StopTimerEvent(TimerInfo record)
     {
@@ -69,7 +72,9 @@ public sealed class TimerManager : Manager
 [LuaBound]
 public sealed class TimerInfo(string className, EngineObject target)
 {
+    /// <summary>How often it has been called.</summary>
     public long tick;
+    /// <summary>It is passed over, or leaves the list at the next run.</summary>
     public bool stop, delete;
     public EngineObject target = target;
     public string className = className;

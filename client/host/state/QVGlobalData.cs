@@ -18,7 +18,7 @@ public sealed class QVGlobalData
     public float riskLeftCycleTime;
     /// <summary>The wave at which the team that the player follows appears; 0 for the first.</summary>
     public short riskBornWavePoint;
-    /// <summary>The cell at which it appears; 0 leaves that to the wave.</summary>
+    /// <summary>The cell at which that team appears; 0 for that of the wave.</summary>
     public int riskBornWaveGridIndex;
     /// <summary>The player's number in the game, not that of his account.</summary>
     public uint charOid;
@@ -40,7 +40,7 @@ public sealed class QVGlobalData
     public string editorBuildingUuid = "";
     /// <summary>Models that a fight needs before it can begin.</summary>
     public ushort preLoadModelCount;
-    /// <summary>How many of them are there.</summary>
+    /// <summary>How many of these are there: see preLoadModelCount.</summary>
     public ushort curPreLoadModelCount;
     /// <summary>So many of each side fight when two schools meet.</summary>
     public ushort maxQieCuoCaotardCount = 10;

@@ -34,6 +34,7 @@ static partial class Util
     public static bool IsAnimState(Animator? anim, string? shortName, int layerIndex) =>
         anim.IsAlive() && anim.IsInState(GameUtil.GetAnimStateNameByShortName(shortName), layerIndex);
 
+    /// <summary>Whether the animator has a clip of this name to play.</summary>
     [LuaBound]
     public static bool IsHasAnimClip(SceneObject? go, string clipName) => GameUtil.IsHasAnimClip(go, clipName);
 

@@ -39,12 +39,15 @@ static partial class Util
         CollectGC();
     }
 
+    /// <summary>Frees memory of the scripts, which holds the frame.</summary>
     [LuaBound]
     public static void CollectLuaGC() => LuaHelper.GetLuaManager()?.LuaGC();
 
+    /// <summary>Frees memory of the host, which holds the frame.</summary>
     [LuaBound]
     public static void CollectGC() => GC.Collect();
 
+    /// <summary>Names the player in such reports.</summary>
     [LuaBound]
     public static void SetCrashReportUserId(string userId)
     {
@@ -52,6 +55,7 @@ static partial class Util
             CrashReports.UserId = userId;
     }
 
+    /// <summary>Writes a failure into the file of reports on this machine.</summary>
     [LuaBound]
     public static void ReportException(string name, string message, string stackTrace)
     {
@@ -59,6 +63,7 @@ static partial class Util
             CrashReports.Report(name, message, stackTrace);
     }
 
+    /// <summary>Nothing for an unknown key.</summary>
     [LuaBound]
     public static SceneObject? DictGetValue(Dictionary<string, SceneObject>? things, string key) => things?.GetValueOrDefault(key);
 

@@ -17,6 +17,7 @@ static partial class Util
     public static SceneObject? Peer(Transform transform, string path) =>
         (transform.Parent ?? throw new ArgumentException($"\"{transform.Name}\" has no parent to look below.")).Find(path)?.Object;
 
+    /// <summary>By path, or else the first one with the name, however deep; nothing when there is none.</summary>
     [LuaBound]
     public static Transform? FindChild(SceneObject? parent, string name, bool includeInactive) => GameUtil.FindChild(parent, name, includeInactive);
 
@@ -29,6 +30,7 @@ static partial class Util
     public static int ChildCount(Transform transform, bool includeInactive) =>
         includeInactive ? transform.Walk(inactive: true).Count() : transform.ChildCount;
 
+    /// <summary>Ends everything below an object.</summary>
     [LuaBound]
     public static void ClearChild(Transform? transform)
     {

@@ -10,9 +10,11 @@ static partial class Util
     [LuaBound]
     public static bool NetAvailable => Device.Network != Reach.None;
 
+    /// <summary>The way to the network is a local one, a cable too.</summary>
     [LuaBound]
     public static bool IsWifi => Device.Network == Reach.Local;
 
+    /// <summary>The way to the network is that of a mobile phone.</summary>
     [LuaBound]
     public static bool IsNet => Device.Network == Reach.Carrier;
 
@@ -20,6 +22,7 @@ static partial class Util
     [LuaBound]
     public static Rect GetDeviceSafeArea() => LuaHelper.GetDeviceManager()!.GetDeviceSafeArea();
 
+    /// <summary>How far the notch reaches into the screen from the left, in pixels.</summary>
     [LuaBound]
     public static float GetDeviceStatusBarHeight() => GetDeviceSafeArea().X;
 

@@ -11,6 +11,7 @@ static partial class Util
     public static void UnloadUnuseAssetBundle(string abName, bool unloadAllObjects) =>
         LuaHelper.GetResManager()!.UnloadUnuseAssetBundle(abName, unloadAllObjects);
 
+    /// <summary>Tells the channel the player's level.</summary>
     [LuaBound]
     public static void UpdateRoleLevel(int level) => LuaHelper.GetSdkMananger()?.UpdateRoleLevel(level, 0);
 
@@ -21,12 +22,14 @@ static partial class Util
     [LuaBound]
     public static string GetDeviceIndentifier() => LuaHelper.GetDeviceManager()!.DeviceIdentifier;
 
+    /// <summary>The same as GetDeviceIndentifier.</summary>
     [LuaBound]
     public static string GetSdkDeviceIndentifier() => LuaHelper.GetDeviceManager()!.SdkDeviceIdentifier;
 
     [LuaBound]
     public static string GetMacAddress() => LuaHelper.GetDeviceManager()!.DeviceMacAddress;
 
+    /// <summary>Whether the phone lets the game do something, by the phone's name for it.</summary>
     /// <param name="isAwakePermiss">The player is asked for it when it is missing.</param>
     [LuaBound]
     public static bool IsPermissionGranted(string permissionsName, bool isAwakePermiss) =>

@@ -27,6 +27,7 @@ static partial class Util
     [LuaBound]
     public static void ClickCall(UIButton button, bool effect) => button.FireClick(effect);
 
+    /// <summary>Whether a change of page glides.</summary>
     [LuaBound]
     public static void SetGearTween(Gear? gear, bool isTween)
     {
@@ -89,6 +90,7 @@ static partial class Util
     [LuaBound]
     public static bool IsUIPosChange(UIElement target, Vector2 pos) => target.ToRoot(Vector2.Zero) != pos;
 
+    /// <summary>Whether an element is shown, and all that it stands in.</summary>
     [LuaBound]
     public static bool IsUIInternalVisible(UIElement? obj) =>
         obj is { IsDisposed: false, InternalVisible: true } && obj.Display?.Object.ActiveInScene == true;

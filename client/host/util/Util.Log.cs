@@ -2,6 +2,7 @@ namespace Client;
 
 static partial class Util
 {
+    /// <summary>Only while AppConst.bDebugLog is set.</summary>
     [LuaBound]
     public static void Log(string? message)
     {
@@ -9,6 +10,7 @@ static partial class Util
             EngineLog.Plain(LogUtil.Stamp(message));
     }
 
+    /// <summary>Only while AppConst.bDebugLog is set.</summary>
     [LuaBound]
     public static void LogWarning(string? message)
     {
@@ -19,6 +21,7 @@ static partial class Util
     [LuaBound]
     public static void LogError(string? message) => EngineLog.Error(LogUtil.Stamp(message), quiet: !AppConst.bDebugLog);
 
+    /// <summary>Whether notes and warnings are written.</summary>
     [LuaBound]
     public static void EnableDebugLog(bool on)
     {

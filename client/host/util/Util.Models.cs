@@ -19,6 +19,7 @@ static partial class Util
         }
     }
 
+    /// <summary>When an object is drawn: higher numbers are later. See Material.Queue.</summary>
     /// <param name="ignoreTag">Objects with this tag keep their place in the order; none when empty.</param>
     [LuaBound]
     public static void ChangeGoRenderQue(SceneObject thing, int queue, string? ignoreTag)
@@ -36,6 +37,7 @@ static partial class Util
         }
     }
 
+    /// <summary>From 0 to 1, for the bar on the child "ProgressBar".</summary>
     [LuaBound]
     public static void SetHealthBarValue(SceneObject thing, float value) => Child(thing, "ProgressBar")!.Get<HealthBar>()!.Value = value;
 

@@ -8,6 +8,7 @@ static partial class Util
         ? $"{Folders.Persistent}/{AppConst.AppName}/{ABPathResolver.ABSaveDirName}/"
         : $"{Folders.Packaged}/{ABPathResolver.ABSaveDirName}/";
 
+    /// <summary>The folder of the content that came with the program. Ends in "/".</summary>
     [LuaBound]
     public static string AppContentPath() => GameUtil.AppContentPath;
 
@@ -22,6 +23,7 @@ static partial class Util
         _ => "file:///" + DataPath,
     };
 
+    /// <summary>The file of a bundle: what an update has brought, or else what came with the program.</summary>
     [LuaBound]
     public static string GetAssetBundlePath(string name)
     {
@@ -29,6 +31,7 @@ static partial class Util
         return File.Exists(DataPath + file) ? DataPath + file : $"{Folders.Packaged}/{file}";
     }
 
+    /// <summary>The same as an address for the web loader.</summary>
     [LuaBound]
     public static string GetAssetBundlePathByWWW(string name)
     {

@@ -16,6 +16,7 @@ static partial class Util
         _ => BestQuality,
     };
 
+    /// <summary>0 the least, 2 the most; also changes shadows, glow and mist. Not saved.</summary>
     [LuaBound]
     public static void SetQualityLevel(int level)
     {
@@ -35,12 +36,15 @@ static partial class Util
             SetShadow(projector.Object, level);
     }
 
+    /// <summary>See Quality.AntiAliasing.</summary>
     [LuaBound]
     public static void SetAntiAliasing(int samples) => Quality.AntiAliasing = samples;
 
+    /// <summary>See Quality.AntiAliasing.</summary>
     [LuaBound]
     public static int GetAntialiasing() => Quality.AntiAliasing;
 
+    /// <summary>How strong the machine is taken to be, from 1 to 3.</summary>
     [LuaBound]
     public static void SetDeviceLevel(int level) => MobileHelper.SetDeviceLevel(level);
 

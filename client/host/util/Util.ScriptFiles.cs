@@ -27,6 +27,7 @@ static partial class Util
     [LuaBound]
     public static int IsExistFile(LuaCall call) => call.Return(MayReach(call.Get<string?>(1)) && IsExistFile(call.Get<string>(1)));
 
+    /// <summary>Nothing happens when the folder is missing.</summary>
     [LuaBound]
     public static int DeleteDir(LuaCall call)
     {
@@ -39,6 +40,8 @@ static partial class Util
     public static int CheckDirectory(LuaCall call) =>
         call.Return(MayReach(call.Get<string?>(1)) && CheckDirectory(call.Get<string>(1), call.Get<bool>(2)));
 
+    /// <summary>The files of a folder that fit a pattern such as "*.txt".</summary>
+    /// <param name="isIncludeChildDir">Those in folders below too.</param>
     [LuaBound]
     public static int GetAllFilePath(LuaCall call)
     {
@@ -50,6 +53,7 @@ static partial class Util
     [LuaBound]
     public static int CopyDirectory(LuaCall call) => call.Return(MayCopy(call) && CopyDirectory(call.Get<string>(1), call.Get<string>(2)));
 
+    /// <summary>Copies the files of a folder, but not what lies in folders there. Both names end in "/".</summary>
     [LuaBound]
     public static int CopyFiles(LuaCall call)
     {
@@ -58,6 +62,7 @@ static partial class Util
         return 0;
     }
 
+    /// <summary>What md5 would give for the content of a file. One that cannot be read is an error.</summary>
     [LuaBound]
     public static int md5file(LuaCall call) => MayReach(call.Get<string?>(1))
         ? call.Return(md5file(call.Get<string>(1)))

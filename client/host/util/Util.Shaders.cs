@@ -70,6 +70,7 @@ static partial class Util
         }
     }
 
+    /// <summary>Tints all models of an object.</summary>
     /// <param name="ignoreTag">Whoever has it keeps his colour; nobody when empty.</param>
     [LuaBound]
     public static void ChangeModelColor(SceneObject? go, Colour color, string? ignoreTag)
@@ -81,6 +82,7 @@ static partial class Util
         }
     }
 
+    /// <summary>Puts an object on a layer; an unknown name changes nothing.</summary>
     [LuaBound]
     public static void ChangeModelLayer(SceneObject? go, string layerName, bool isIncludeChild)
     {
@@ -92,6 +94,7 @@ static partial class Util
             below.Object.Layer = layer;
     }
 
+    /// <summary>Shows the part "shadow" of an object.</summary>
     [LuaBound]
     public static void ShowGoSimpleShadow(SceneObject? go)
     {

@@ -9,13 +9,16 @@ public sealed class HttpRequestData(HttpRequestType reqType, string url, string 
     public string url = url;
     public HttpRequestType reqType = reqType;
     public WebForm? wwwForm = reqType == HttpRequestType.POST ? new WebForm() : null;
+    /// <summary>The text of the answer.</summary>
     public string? result;
 
     /// <summary>Comes back with the answer, so that the requester knows it.</summary>
     public string packetId = packetId;
 
+    /// <summary>Adds a field to the form.</summary>
     public void AddParam(string key, string value) => wwwForm?.Add(key, value);
 
+    /// <summary>Adds a file to the form.</summary>
     public void AddBinaryData(string key, string value, string fileName, string mimeType) =>
         wwwForm?.AddBinary(key, Encoding.UTF8.GetBytes(value), fileName, mimeType);
 }

@@ -88,7 +88,6 @@ sealed partial class CameraController
     /// <summary>Shows a scripted view until DisableDebugCamera.</summary>
     /// <param name="lookSpeed">−1 jumps there; otherwise it flies, faster with larger numbers.</param>
     /// <param name="fielView">The distance of the zoom.</param>
-    /// <param name="lookSpeed">−1 jumps there.</param>
     public void EnableDebugCamera(Vector3 pos, Vector3 euler, float fielView, float lookSpeed)
     {
         bDebugParam = true;

@@ -15,13 +15,16 @@ public sealed class SimpleUnitCtrl : Component
 
     static readonly int Action = GameUtil.GetAnimParamHash("iAction");
 
+    /// <summary>Called with the clip's name when it wants an effect, and when it wants a sound.</summary>
     public LuaFunction? effectFireFunc, audioFireFunc;
 
     Animator? m_anim;
 
+    /// <summary>A clip wants an effect: effectFireFunc hears of it.</summary>
     [ByName]
     public void OnEffectFireEvent(string animName) => effectFireFunc?.Call(animName);
 
+    /// <summary>A clip wants a sound: audioFireFunc hears of it.</summary>
     [ByName]
     public void OnAudioFireEvent(string animName) => audioFireFunc?.Call(animName);
 

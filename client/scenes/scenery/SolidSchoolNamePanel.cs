@@ -21,6 +21,7 @@ public sealed class SolidSchoolNamePanel : Component
     SceneObject? fxGO;
     WorldPanel? panel;
 
+    /// <param name="play">Lets the name appear stroke by stroke.</param>
     public void SetSchoolName(string name, bool play)
     {
         if (play)
@@ -29,6 +30,7 @@ public sealed class SolidSchoolNamePanel : Component
             textName.Text = name;
     }
 
+    /// <summary>How high the school has risen, from 0.</summary>
     public void SetSchoolBoundary(int index)
     {
         if (c1 != null)

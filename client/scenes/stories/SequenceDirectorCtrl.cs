@@ -5,12 +5,14 @@ namespace Client;
 public sealed class SequenceDirectorCtrl : Component
 {
     [LuaHidden] public SequencePlayer? director;
+    /// <summary>The story's number; −1 for none.</summary>
     public int id = -1;
     /// <summary>Of these <see cref="SetSequenceByGroup"/> picks one.</summary>
     [LuaHidden] public List<Sequence> timelineAssetGroup = [];
 
     bool m_isPlaying;
 
+    /// <summary>Told with this component.</summary>
     public event Action<SequenceDirectorCtrl>? PlaybackFinished, PlaybackStarted, PlaybackPaused, PlaybackStopped, PlaybackResume;
 
     /// <summary>In every frame, with the time and the duration.</summary>
@@ -18,6 +20,7 @@ public sealed class SequenceDirectorCtrl : Component
 
     public bool isPause { get; set; }
 
+    /// <summary>Setting it plays or stops.</summary>
     public bool isPlaying
     {
         get => m_isPlaying;
@@ -31,6 +34,7 @@ public sealed class SequenceDirectorCtrl : Component
         }
     }
 
+    /// <summary>In seconds.</summary>
     public double Duration => director.IsAlive() ? director.Duration : 0;
 
     public void Play()

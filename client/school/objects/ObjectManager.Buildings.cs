@@ -15,10 +15,10 @@ public sealed partial class ObjectManager
     /// <summary>How many buildings may still begin to load before others have arrived.</summary>
     public int buildLoadCntPerFrame { get => BuildingLoader.Instance.Free; set => BuildingLoader.Instance.Free = value; }
 
-    /// <summary>What that number begins with.</summary>
+    /// <summary>What buildLoadCntPerFrame begins with.</summary>
     public int maxBuildLoadCntPerFrame { get => BuildingLoader.Instance.MostFree; set => BuildingLoader.Instance.MostFree = value; }
 
-    /// <summary>Puts the number back into its bounds.</summary>
+    /// <summary>Puts buildLoadCntPerFrame back into its bounds.</summary>
     public void ResetBuildLoadCntPerFrame() => BuildingLoader.Instance.ResetFree();
 
     /// <summary>By the uids of the buildings.</summary>

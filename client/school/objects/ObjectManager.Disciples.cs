@@ -121,7 +121,7 @@ public sealed partial class ObjectManager
     /// <param name="isKillByMe">The last blow on the boss will be the player's.</param>
     public void JoinInActivity(int actType, bool isKillByMe) => ActivityMgr.Instance.JoinInActivity((ACTIVITY_TYPE)actType, isKillByMe);
 
-    /// <summary>Forgets it without the end that ActivityEnd gives it.</summary>
+    /// <summary>Forgets an activity without the end that ActivityEnd gives it.</summary>
     public void RemoveActivity(int actType) => ActivityMgr.Instance.RemoveActivity((ACTIVITY_TYPE)actType);
 
     /// <summary>The server tells how far a banquet or the boss is.</summary>

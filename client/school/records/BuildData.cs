@@ -44,7 +44,7 @@ public partial class BuildData : UnitData, ICloneable
     public bool cansteal;
     /// <summary>It belongs to a school that the player visits.</summary>
     public bool isPayavisit;
-    /// <summary>Whose school that is.</summary>
+    /// <summary>On a visit, whose school it belongs to.</summary>
     public uint payavisitCharOid;
     /// <summary>It stays where it is.</summary>
     public bool isNotCanMove;

@@ -14,6 +14,7 @@ public sealed class CBezierCuverAni
     /// <summary>How long a step is, and how many there are at most.</summary>
     [LuaBound] public float radius = 4;
     [LuaBound] public int maxSegments = 60;
+    /// <summary>Units of the interface or the world a second.</summary>
     [LuaBound] public float speed = 100;
     /// <summary>At the end of every pass.</summary>
     [LuaBound] public Action? endEvent;
@@ -31,6 +32,8 @@ public sealed class CBezierCuverAni
 
     [LuaBound] public CBezierCuverAni() { }
 
+    /// <summary>What moves, on the screen, and its curve.</summary>
+    /// <param name="mid">The point that bends the curve, which does not reach it.</param>
     [LuaBound]
     public void SetUIValue(UIElement? obj, Vector3 start, Vector3 mid, Vector3 end)
     {
@@ -40,6 +43,7 @@ public sealed class CBezierCuverAni
         InitInfo(start, mid, end);
     }
 
+    /// <summary>What moves, in the scene, and its curve.</summary>
     [LuaBound]
     public void SetGoValue(SceneObject? obj, Vector3 start, Vector3 mid, Vector3 end)
     {
@@ -58,8 +62,10 @@ public sealed class CBezierCuverAni
         (_minEndPos, _maxEndPos) = (minEnd, maxEnd);
     }
 
+    /// <summary>0 moves once, 1 again and again, 3 forth and back; 2 and 4 do that between places drawn by chance.</summary>
     [LuaBound] public void SetAnimType(sbyte type) => _curCurverAnimType = (E_CuverAnimType)type;
 
+    /// <param name="isReset">Begins at the start of the curve again.</param>
     [LuaBound]
     public void Start(bool isReset = true)
     {
@@ -91,6 +97,7 @@ public sealed class CBezierCuverAni
         MoveOn();
     }
 
+    /// <summary>Leaves what moves where it is, and forgets the curve.</summary>
     [LuaBound]
     public void Stop()
     {

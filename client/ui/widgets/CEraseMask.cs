@@ -10,6 +10,7 @@ public sealed class CEraseMask
     const float CheckSeconds = 0.2f, FadeSeconds = 0.5f;
     const int MostSegments = 10;
 
+    /// <summary>In pixels of the picture.</summary>
     [LuaBound] public int brushSize = 15;
     /// <summary>How much must be gone.</summary>
     [LuaBound] public int completePercent = 100;
@@ -17,6 +18,7 @@ public sealed class CEraseMask
     [LuaBound] public float distance = 1;
     /// <summary>How long a straight piece of a stroke is.</summary>
     [LuaBound] public float radius = 4;
+    /// <summary>Called when the player begins to scratch, and when enough is gone.</summary>
     [LuaBound] public Action? startEvent, endEvent;
 
     UIImage? _owner;
@@ -28,6 +30,9 @@ public sealed class CEraseMask
 
     [LuaBound] public CEraseMask() { }
 
+    /// <summary>Lets the player scratch a picture.</summary>
+    /// <param name="percent">How much must be gone until the rest may fade.</param>
+    /// <param name="comAutoEraseAll">Whether the rest fades by itself then.</param>
     [LuaBound]
     public void InitInfo(UIImage image, int percent, bool comAutoEraseAll)
     {
@@ -42,6 +47,7 @@ public sealed class CEraseMask
         image.Texture = new UITexture(_maskTex);
     }
 
+    /// <summary>The card cannot be scratched any more; the picture stays as it is.</summary>
     [LuaBound]
     public void Destroy()
     {
