@@ -179,6 +179,8 @@ public sealed partial class HeadBuildInfo : Component
         HeadPlacement.Scale(mainView, rig, minScaleRate, maxScaleRate, isScaleIgnoreCameraZoom);
         headOffsetTemp = headOffset + rig.distance * HeadPlacement.RisePerDistance;
         HeadPlacement.Put(mainView, camera, m_HeadInfoTrans.Position + new Vector3(0, headOffsetTemp, 0), uiOffset);
+        if (nameGround.Visible)
+            HeadRows.Names.Keep(mainView, nameGround);
     }
 
     void HideArrow()

@@ -100,11 +100,17 @@ public sealed partial class HeadUnitInfo
     /// <summary>Only in the school: in a fight each bar stays over its fighter.</summary>
     float RiseOfName()
     {
+        if (imgNameDi?.Visible == true)
+            HeadRows.Names.Keep(mainView, imgNameDi);
         if (!rTextName.Visible || Scene.sceneType != E_SceneType.Main)
             return nameRise = 0;
-        var middle = rTextName.Position + new Vector3(rTextName.Size / 2, 0);
-        return nameRise = NameRows.Rise(new Vector2(mainView.X + middle.X * mainView.Scale.X, mainView.Y + nameRise + middle.Y * mainView.Scale.Y),
-            rTextName.TextSize * mainView.Scale, nameRise);
+        var inView = rTextName.Position + new Vector3(rTextName.Size / 2, 0);
+        var middle = new Vector2(mainView.X + inView.X * mainView.Scale.X, mainView.Y + nameRise + inView.Y * mainView.Scale.Y);
+        var size = rTextName.TextSize * mainView.Scale;
+        nameRise = HeadRows.Names.Rise(middle, size, nameRise);
+        if (BubbleTop != null)
+            HeadRows.Bubbles.Keep(middle - new Vector2(0, nameRise), size);    // whoever talks is seen before all others, with his name
+        return nameRise;
     }
 
     void ClearNames()

@@ -12,7 +12,7 @@ public sealed partial class HeadUnitInfo
 
     UIComponent? headDialog;
     UIRichText? rText;
-    float widestLine, bubbleLeft, bubbleFoot;
+    float widestLine, bubbleLeft, bubbleFoot, bubbleRise;
     Routine? storyLine;
     int m_dialogCount, m_dialogId;
     bool holdsPlace;
@@ -154,17 +154,20 @@ public sealed partial class HeadUnitInfo
         rText.Width = widestLine;
         rText.Size = Vector2.Max(rText.TextSize + Vector2.One, SmallestText);
         headDialog.Size = rText.Size + edge;
-        headDialog.Y = bubbleFoot - headDialog.Height;
+        (headDialog.Y, bubbleRise) = (bubbleFoot - headDialog.Height, 0);
         PutLogAboveBubble();
     }
 
-    /// <summary>At the edge of the screen the bubble moves aside, as long as its tail still points to whoever talks.</summary>
-    void KeepBubbleInside()
+    /// <summary>At the edge of the screen the bubble moves aside, as long as its tail still points to whoever talks. Others it lets be read.</summary>
+    void PlaceBubble()
     {
         if (headDialog?.Visible != true)
             return;
         float scale = mainView.Scale.X, right = mainView.X + (bubbleLeft + headDialog.Width) * scale;
         headDialog.X = bubbleLeft - Math.Clamp((right - Stage.Current.Root.Width) / scale, 0, headDialog.Width - TailWidth);
+        var middle = new Vector2(headDialog.X + headDialog.Width / 2, bubbleFoot - headDialog.Height / 2) * scale;
+        bubbleRise = HeadRows.Bubbles.Rise(new Vector2(mainView.X, mainView.Y) + middle, headDialog.Size * scale, bubbleRise);
+        headDialog.Y = bubbleFoot - headDialog.Height - bubbleRise / scale;
     }
 
     void FindBubble()

@@ -138,7 +138,7 @@ public sealed partial class HeadUnitInfo : QVBehaviour
         HeadPlacement.Scale(mainView, rig, minScaleRate, maxScaleRate, isScaleIgnoreCameraZoom);
         headOffsetTemp = headOffset + rig.distance * HeadPlacement.RisePerDistance;
         HeadPlacement.Put(mainView, camera, anchor.Position + new Vector3(0, headOffsetTemp, 0), uiOffset - new Vector3(0, RiseOfName(), 0));
-        KeepBubbleInside();
+        PlaceBubble();
         ShowNeed(rig);
     }
 }

@@ -8,7 +8,7 @@ local ghost = { aiType = 6, tempId = 1008, name = '游魂', uid = 'ghost1', moun
 
 -- Stands below the gate, with a sign over his head.
 local gatekeeper = {
-  uuid = 'spec1', objName = 'gatekeeper', modelId = 4001, animParamName = 'iIdle', animParam = 1,
+  uuid = 'spec1', objName = 'gatekeeper', modelId = 4003, animParamName = 'iIdle', animParam = 1,
   x = -10, y = -2.97, z = 120, rot_x = 0, rot_y = 30, rot_z = 0, scale = 1,
   packName_3d = 'Title3d', comName_3d = 'Main', ui3d_pos_x = 0, ui3d_pos_y = 2.6, ui3d_pos_z = 0,
   ui3d_rot_x = 0, ui3d_rot_y = 150, ui3d_rot_z = 0, ui3d_scale = 0.01, name = '知客', tempId = 122, titleUrl = '', showCtrlIndex = 1,

@@ -24,6 +24,7 @@ local eye = 'MainCamera'
 local dustAt = { [2] = 3.9 }
 
 local view, playing, length, isPaused
+local isSeen        -- until then it is dark
 local isDust = false
 
 -- A story that its scene takes along tells nobody.
@@ -35,6 +36,8 @@ end
 local function openEyes()
   if not World.FindTag(eye) then return end
   LateUpdateBeat:Remove(openEyes)
+  isSeen = true
+  if not IsNull(view) then view:Child('dark').Visible = false end
   Util.StartEyeBlinkEffect(eye, nil, nil, { smothness = 0.96, isReverse = true, loopCnt = 0 })
 end
 
@@ -51,6 +54,7 @@ local function show(id)
     if not IsNull(view) then view:Dispose() end
     view, isPaused = panel, false
     view.Order = 50
+    view:Child('dark').Visible = not isSeen
     view:Child('btnEnd').OnClick:Add(Outing.Back)
     view:Child('btnPause').OnClick:Add(function()
       isPaused = not isPaused
@@ -65,7 +69,7 @@ local function leave() scenes():EndNewbieStory(playing) end
 -- One may lead into the next.
 function NewbieStoryCtrl.Play(id)
   if not playing and not Outing.Begin { back = leave, close = close } then return end
-  playing, isDust = id, false
+  playing, isDust, isSeen = id, false, false
   show(id)
   scenes():StartNewbieStory(id, true)
   UpdateBeat:Remove(look)

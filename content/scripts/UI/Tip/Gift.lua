@@ -6,6 +6,7 @@ local seconds, rise = 0.9, 90
 function Gift.Fly(item, from, to)
   local view = LuaHelper.GetPanelManager():CreateObj('Tip', 'Gift', false)
   if not view then return end
+  view.Order = -1           -- it belongs to the scene: windows cover it
   local thing, passed = view:Child('thing'), 0
   thing:Child('icon').Address = 'ItemIcon/' .. DataTableManager.GetData(item, 'ItemTemplate').szIconPath
   local function move(step)
