@@ -100,9 +100,9 @@ static class Adventures
     /// <summary>Ends a team at once; its members are in the school again.</summary>
     public static void Abandon(PlayerTeamInfo team)
     {
-        if (team is { isStartOff: false, isReality: false })
+        if (team.IsAtHome || team is { isStartOff: false, isReality: false })
         {
-            // the server has never heard of it
+            // a squad's members do what they like there; of the others the server has never heard
             Minds.ForceDissTeam(team.teamId, false);
             return;
         }

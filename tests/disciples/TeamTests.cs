@@ -148,6 +148,25 @@ public class TeamTests : DiscipleTest
     }
 
     [Fact]
+    public void Whoever_is_at_home_goes_on_when_the_lead_of_his_squad_leaves_the_school()
+    {
+        var plan = Store.CreatePreviewTeam();
+        var squad = Store.CreateInnerTeamByPrev(plan.teamId)!;
+        var units = new[] { "a", "b" }.Select(uid => Arrive(uid, E_AIType.Dancing)).ToArray();
+        foreach (var unit in units)
+        {
+            plan.AddTeamMember(unit.PlayerUnitData!.uid, E_RaceType.None);
+            squad.AddTeamMember(unit.PlayerUnitData!.uid, E_RaceType.None);
+            unit.teamId = squad.teamId;
+        }
+        squad.Confirm(); // it has travelled before
+        App.RunFrames(2);
+        Util.DiscardCoatard("a");
+        Assert.Equal((squad.teamId, E_AIType.Dancing), (units[1].teamId, units[1].curExcuteAI));
+        Assert.Equal(["", "b"], squad.GetMemberList()[..2]);
+    }
+
+    [Fact]
     public void Who_comes_back_from_a_fight_whose_team_has_gone_may_join_another()
     {
         var unit = Arrive("a", E_AIType.Ramble);
