@@ -161,6 +161,7 @@ public static partial class Util
     {
         var state = QVGlobalData.Instance;
         (state.ChallengeEnemyTeamId, state.ChallengeEnemyCharOid, state.TrackTeamId) = (record.teamInfo!.teamId, record.charOid, own.teamId);
+        TranscriptMgr.Instance.trackedTeam = own.teamId; // the player may go home before the run has begun
         Keep(record);
     }
 

@@ -19,7 +19,7 @@ sealed partial class SpawnerManager
     void EndRun(bool isReadyToo)
     {
         var run = TranscriptMgr.Instance;
-        if (run.IsInitTranInfo || isReadyToo && run.IsSimulRoundCombat)
+        if (run.IsInitTranInfo || run.trackedTeam != TranscriptMgr.NoTeam || isReadyToo && run.IsSimulRoundCombat)
         {
             var state = QVGlobalData.Instance;
             int team = run.trackedTeam;

@@ -75,6 +75,25 @@ public sealed class DuelTests : IDisposable
         GoHome();
     }
 
+    /// <summary>The key for "back" may be pressed in the very frame in which the answer comes.</summary>
+    [Fact]
+    public void A_duel_that_is_left_at_once_leaves_no_team()
+    {
+        LuaHelper.GetLuaManager()!.Lua!.Run("""
+            local panel = require 'UI.Battle.DuelPanel'
+            local open = panel.Open
+            function panel.Open(...)
+              open(...)
+              hasLeft = Outing.Back()
+            end
+            Duels.Challenge(10002)
+            """);
+        school.Game.RunUntil(() => LuaHelper.GetLuaManager()!.Lua!.Run("return hasLeft")![0] is true);
+        school.Pass(3);
+        Assert.DoesNotContain(PlayerDataMgr.Instance.GetAllTeam().Values, team => team.battleType is E_TeamBattleType.Robot or E_TeamBattleType.School);
+        Assert.Empty(Fighters);
+    }
+
     [Fact]
     public void A_dungeon_that_was_foreseen_and_cannot_be_begun_is_forgotten()
     {

@@ -17,7 +17,7 @@ namespace Client;
 /// </summary>
 public sealed partial class TranscriptMgr : Component
 {
-    const int NoTeam = -1;
+    internal const int NoTeam = -1;
 
     static TranscriptMgr? _instance;
 
