@@ -122,6 +122,22 @@ public sealed class VisitTests : IDisposable
         Assert.True(IsThere());
     }
 
+    [Fact]
+    public void A_house_that_is_finished_during_a_look_into_another_stands_on_the_ground()
+    {
+        school.Order("炼器坊");
+        school.Pass(8);
+        var place = PlayedSchool.Building("b14").Transform.Position;
+        school.LookAt("b2");
+        school.LookInto("b2");
+        school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Away") != null);
+        for (int seconds = 0; seconds < 120 && BuildDataMgr.Instance.GetBuildDataDict()["b14"].completeTime != 0; seconds++)
+            school.Pass(1);
+        school.Click("MainPanel/Away", "btnBack");
+        school.Pass(3);
+        Assert.Equal((0u, place), (BuildDataMgr.Instance.GetBuildDataDict()["b14"].completeTime, PlayedSchool.Building("b14").Transform.Position));
+    }
+
     /// <summary>From one to the next, back while things were loading, without a connection, and out of the game.</summary>
     [Fact]
     public void A_visit_may_end_in_any_way()

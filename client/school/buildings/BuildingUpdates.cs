@@ -39,7 +39,7 @@ public static class BuildingUpdates
         building.SetActive(true);
         building.Transform.Position = Buildings.PlaceOf(record);
         Buildings.Turn(building, record.rotationAngle);
-        building.Get<BuildSnapUnit>()?.FollowGround();
+        building.Get<BuildSnapUnit>()?.Settle();
     }
 
     public static void OnUpdateBuildUnit(BuildData record)

@@ -89,7 +89,7 @@ public sealed class Buildings : SingletonClass<Buildings>
         Turn(building, rotation);
         if (building.Get<BuildSnapUnit>() is not { } unit)
             return;
-        unit.FollowGround();
+        unit.Settle();
         unit.ClearIntersecting();
         unit.UpdateOldInfo(gridIndex, rotation);
         if (isResetColour)

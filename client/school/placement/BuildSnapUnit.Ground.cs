@@ -74,6 +74,13 @@ public sealed partial class BuildSnapUnit
         FollowGround();
     }
 
+    /// <summary>It has come to another place, whose ground may not be there yet: the player looks into a room.</summary>
+    internal void Settle()
+    {
+        m_initCheckHeight = FollowGroundSeconds;
+        FollowGround();
+    }
+
     /// <summary>Puts the building on the ground below it; does nothing where there is none.</summary>
     internal void FollowGround()
     {
