@@ -71,7 +71,7 @@ public sealed class RandomOutings : IDisposable
     {
         string[] before = Look(), after = [];
         LuaHelper.GetLuaManager()!.Lua!.Run("School.Leave('')");
-        school.Game.RunUntil(() => Buttons.Find("btnEnter") != null);
+        school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
         school.Enter();
         for (int seconds = 0; seconds < 20 && !before.SequenceEqual(after = Look()); seconds++)
             school.Pass(1);
