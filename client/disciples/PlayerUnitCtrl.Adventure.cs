@@ -16,7 +16,7 @@ public sealed partial class PlayerUnitCtrl
         isArrived = false;
         if (curExcuteAI == E_AIType.ExperRisk)
             return;
-        DropLoads();
+        load.Drop();
         curExcuteAI = record.aiType = E_AIType.JoinTeam;
         // whoever can be seen on his way is taken up where he is
         if (!hasArrived && !(CanRide && IsShown))
@@ -116,7 +116,7 @@ public sealed partial class PlayerUnitCtrl
 
     void SetOut(PlayerData record, bool isLead)
     {
-        DropLoads();
+        load.Drop();
         (record.aiType, riskLeftCycleTime) = (E_AIType.ExperRisk, 0);
         ReqUpdatePlayerAIInfo(E_AIType.ExperRisk, CurSceneID, false);
         if (isLead)

@@ -5,26 +5,17 @@ public sealed partial class PlayerUnitCtrl
 {
     const string NotReady = "AI相关组件未初始化完成，不允许操作";
 
-    int loads;
     Action? restart;
-
-    /// <summary>The activity whose tree the owner has.</summary>
-    E_AIType treeOf;
-
-    bool m_isInitAI;
-
-    /// <summary>He waits for a model or a tree.</summary>
-    bool isAsyncReqData;
 
     /// <summary>Fetches the tree of an activity, while he stands still.</summary>
     /// <param name="callback">Gets nothing when there is no such tree. Not called when he has gone or asks for something else.</param>
     internal void LoadAIAsset(E_AIType aiType, Action<EngineObject?> callback)
     {
         StopExcuteAI();
-        int load = BeginLoad();
+        int number = load.Begin();
         Minds.LoadAI(Util.AITypeToResName(aiType), asset =>
         {
-            if (EndLoad(load))
+            if (EndLoad(number))
                 callback(asset);
         });
     }
@@ -114,7 +105,7 @@ public sealed partial class PlayerUnitCtrl
     [ByName]
     public void OnCheckModel()
     {
-        if (CacheTransform == null || isAsyncReqData)
+        if (CacheTransform == null || load.IsUnderWay)
             return;
         if (modelTran != null)
         {
@@ -144,14 +135,14 @@ public sealed partial class PlayerUnitCtrl
         if (CacheTransform == null || PlayerUnitData == null)
             return;
         StopExcuteAI();
-        int load = BeginLoad();
+        int number = load.Begin();
         PersonModel.Load(Object, PlayerUnitData, () =>
         {
-            if (EndLoad(load))
+            if (EndLoad(number))
                 then();
         }, () =>
         {
-            if (EndLoad(load))
+            if (EndLoad(number))
                 failed?.Invoke();
         });
     }
@@ -164,7 +155,7 @@ public sealed partial class PlayerUnitCtrl
             return;
         if (owner.TryGetCacheBehaviour(Util.AITypeToResName(tree), out var known))
         {
-            EndLoad(BeginLoad());
+            load.Drop();
             Take(known, activity, then);
         }
         else
@@ -187,24 +178,6 @@ public sealed partial class PlayerUnitCtrl
         then();
     }
 
-    int BeginLoad()
-    {
-        isAsyncReqData = true;
-        return ++loads;
-    }
-
-    /// <summary>Whether he still waits for it.</summary>
-    bool EndLoad(int load)
-    {
-        if (load != loads || !isAsyncReqData || CacheTransform == null)
-            return false;
-        isAsyncReqData = false;
-        return true;
-    }
-
-    void DropLoads()
-    {
-        loads++;
-        isAsyncReqData = false;
-    }
+    /// <summary>Whether he is still there and waits for it.</summary>
+    bool EndLoad(int number) => CacheTransform != null && load.End(number);
 }

@@ -10,9 +10,6 @@ public sealed partial class PlayerUnitCtrl
     LuaFunction? m_excuteSuccessFunc;
     E_AIType orderedPurchase;
 
-    /// <summary>He has asked for what he came for. Whatever interrupts him now, he does not ask again.</summary>
-    bool hasAsked;
-
     static string MoneyIcon => string.Format(Price, Packages.AddressOf("CommonPack", "icon_common_lingshi"));
 
     /// <summary>Seconds until he goes on.</summary>

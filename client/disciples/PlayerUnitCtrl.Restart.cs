@@ -40,7 +40,7 @@ public sealed partial class PlayerUnitCtrl
         {
             StartCheckExcuteAI(record.aiType);
         }
-        else if (!IsCallPending(nameof(CheckExcuteNextAI)) && !isAsyncReqData)
+        else if (!IsCallPending(nameof(CheckExcuteNextAI)) && !load.IsUnderWay)
         {
             TakeUp(isNotInitInfo);
         }

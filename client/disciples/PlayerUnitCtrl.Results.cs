@@ -8,9 +8,6 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>At a shop door, and on the way to it.</summary>
     const float NearDoor = 5;
 
-    /// <summary>He waits for his team where it meets.</summary>
-    internal bool isArrived;
-
     /// <summary>His activity is done.</summary>
     [ByName]
     public void OnExcuteAIEnd(object? gotoSceneID)

@@ -6,8 +6,6 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>Where the ride ends.</summary>
     public Vector3 rideTargetPos;
 
-    readonly Ride ride = new();
-
     /// <summary>A mount carries him, or is on its way to him.</summary>
     public bool isRiding => ride.IsUnderWay;
 

@@ -35,13 +35,10 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>Seconds of the adventure that are left; 0 or below before one.</summary>
     public float riskLeftCycleTime;
 
-    /// <summary>The trees have shown him already.</summary>
-    bool m_isInitTargetSceneInfo;
-
     /// <summary>Begins an activity, if he can.</summary>
     public void StartCheckExcuteAI(E_AIType aiType)
     {
-        DropLoads();
+        load.Drop();
         if (!m_isInitAI || PlayerUnitData == null)
         {
             Util.LogWarning(NotReady);

@@ -9,9 +9,6 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>With this many a team may leave early, in the last minute.</summary>
     const int EnoughMembers = 4, LastMinute = 60;
 
-    /// <summary>He founded the team and waits until it leaves.</summary>
-    bool m_isWaitStartOff;
-
     void CheckJoinTeam()
     {
         if (PlayerUnitData is not { aiType: E_AIType.JoinTeam, isHasHandleNeed: false } || m_isWaitStartOff)

@@ -33,6 +33,8 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
     public int teamId = -1;
 
     readonly ActivityMemory memory = new();
+    readonly AwaitedLoad load = new();
+    readonly Ride ride = new();
     readonly Listeners listeners = new();
 
     Transform? m_cacheTransform, m_modelTran;
@@ -40,8 +42,27 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
     TreeOwner? m_behaviourTreeOwner;
     CharacterCapsule? m_characterController;
 
+    bool m_isInitAI;
+
+    /// <summary>The activity whose tree the owner has.</summary>
+    E_AIType treeOf;
+
     /// <summary>His activity begins anew whenever it ends.</summary>
     bool m_isLoopCurAI;
+
+    // How far he has come with it.
+
+    /// <summary>The trees have shown him already.</summary>
+    bool m_isInitTargetSceneInfo;
+
+    /// <summary>He has asked for what he came for. Whatever interrupts him now, he does not ask again.</summary>
+    bool hasAsked;
+
+    /// <summary>He founded the team and waits until it leaves.</summary>
+    bool m_isWaitStartOff;
+
+    /// <summary>He waits for his team where it meets.</summary>
+    bool isArrived;
 
     public PlayerData? PlayerUnitData { get; set; }
 

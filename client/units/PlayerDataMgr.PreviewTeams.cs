@@ -35,7 +35,7 @@ public sealed partial class PlayerDataMgr
         if (prevTeamId == -1)
             return null;
         int id = GetInnerIdByPrevId(prevTeamId);
-        return m_teamDataDict.GetValueOrDefault(id) ?? Make(id, E_TeamBattleType.Inner);
+        return TryGetTeam(id, out var team) ? team : Make(id, E_TeamBattleType.Inner);
     }
 
     public bool TryGetPreviewTeam(int id, [NotNullWhen(true)] out PlayerTeamInfo? team) =>
@@ -85,5 +85,12 @@ public sealed partial class PlayerDataMgr
             inner.ReplaceTeamMember(pos, planned[pos], E_RaceType.Unknown);
         }
         return shiftMembers.Count > 0;
+    }
+
+    void ClearPreviewTeams()
+    {
+        foreach (var team in m_previewTeamList)
+            team.Destroy();
+        m_previewTeamList.Clear();
     }
 }

@@ -37,6 +37,7 @@ public sealed partial class PlayerDataMgr : SingletonClass<PlayerDataMgr>
     public void ClearAllData()
     {
         ClearTeams();
+        ClearPreviewTeams();
         foreach (var record in m_playerDataDict.Values)
             record.Destroy();
         m_playerDataDict.Clear();
