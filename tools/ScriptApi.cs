@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using System.Text;
 using Engine.Lua;
@@ -53,7 +54,16 @@ static class ScriptApi
         if (wanted == "")
         {
             using var describe = host.LoadOwn(Encoding.UTF8.GetBytes(WrittenInLua), "=script-api");
-            Console.Write(describe.Call()![0]);
+            string owner = "";
+            foreach (string line in ((string)describe.Call()![0]!).TrimEnd('\n').Split('\n'))
+            {
+                Console.WriteLine(line);
+                if (!line.StartsWith(' '))
+                    owner = line.StartsWith("value ", StringComparison.Ordinal) ? line["value ".Length..] + "." : "";
+                else if (summaries.Of($"{owner}{line[..line.IndexOf('(')].Trim()}()") is { Length: > 0 } summary)
+                    Console.WriteLine("        -- " + summary);
+            }
+            Console.WriteLine();
         }
         Console.WriteLine($"{classes.Count} classes, {classes.Sum(found => found.Members.Count)} members");
         return classes.Count > 0 ? 0 : 1;
@@ -62,13 +72,14 @@ static class ScriptApi
     /// <summary>One line for the class, then one for each member or form of a method, and below each what it is good for.</summary>
     static IEnumerable<string> Describe(LuaClass found, LuaClasses all, Summaries summaries)
     {
-        string about = summaries.Of(found.Type.Name);
+        bool isCollection = found.Type.IsAssignableTo(typeof(IEnumerable)) || found.Type == typeof(Delegate);
+        string about = summaries.Of(isCollection ? nameof(LuaCollections) : found.Type.Name);
         if (found.Type.IsEnum)
         {
             yield return $"enum {found.Name}";
             if (about != "")
                 yield return "    -- " + about;
-            yield return $"    {string.Join(", ", Enum.GetNames(found.Type))}";
+            yield return $"    {string.Join(", ", Numbered(found.Type))}";
             yield break;
         }
         yield return found.Name + (BaseOf(found.Type, all) is { } parent ? $" : {parent}" : "");
@@ -80,6 +91,17 @@ static class ScriptApi
                 yield return "    " + line;
             if (SummaryOf(found.Type, member.Key, summaries) is { Length: > 0 } summary)
                 yield return "        -- " + summary;
+        }
+    }
+
+    /// <summary>The names of an enumeration from the lowest number on; where one does not follow from the last, it is told.</summary>
+    static IEnumerable<string> Numbered(Type type)
+    {
+        long next = 0;
+        foreach (var (name, number) in Enum.GetNames(type).Select(name => (name, Convert.ToInt64(Enum.Parse(type, name)))).OrderBy(value => value.Item2))
+        {
+            yield return number == next ? name : $"{name} = {number}";
+            next = number + 1;
         }
     }
 

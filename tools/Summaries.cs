@@ -3,13 +3,14 @@ using System.Text.RegularExpressions;
 
 namespace Tools;
 
-/// <summary>What the source code says of its classes and their members, by "Class" and "Class.Member".</summary>
+/// <summary>What the source code says of its classes and their members, by "Class" and "Class.Member"; of functions in Lua, by "Name()".</summary>
 sealed class Summaries
 {
     const string Attributes = @"^\s*(?:\[.*?\]\s*)*";
 
     static readonly Regex Type = new(Attributes + @"(?:\w+ )*(?:class|struct|enum|interface|record) (\w+)");
     static readonly Regex Member = new(Attributes + @"(?:\w+ )*?[\w.,?\[\]() ]+? (\w+)\s*(?:[({;,=]|$)");
+    static readonly Regex Function = new(@"^function ([\w.]+)");
     static readonly Regex Said = new(@"<(?:summary|param name=""(\w+)"")>(.*?)</(?:summary|param)>");
     static readonly Regex Arguments = new(@"(?<=\w)<(?:[^<>()]|<[^<>()]*>)*>");
     static readonly Regex Further = new(@", (\w+)(?=;|,| = )");
@@ -20,9 +21,13 @@ sealed class Summaries
     /// <param name="folders">Of source code.</param>
     public Summaries(params IEnumerable<string> folders)
     {
-        foreach (string file in folders.Where(Directory.Exists).SelectMany(folder => Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories))
-                     .OrderBy(file => file.Length)) // a class's first file speaks for all of it
-            Read(File.ReadLines(file));
+        foreach (string folder in folders.Where(Directory.Exists))
+        {
+            foreach (string file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories).OrderBy(file => file.Length))
+                Read(File.ReadLines(file)); // a class's first file speaks for all of it
+            foreach (string file in Directory.EnumerateFiles(folder, "*.lua", SearchOption.AllDirectories))
+                ReadScript(File.ReadLines(file));
+        }
     }
 
     /// <summary>An empty text when nothing is said.</summary>
@@ -49,6 +54,23 @@ sealed class Summaries
             Add(name, said.ToString());
             foreach (Match field in Further.Matches(line.Contains("=>", StringComparison.Ordinal) ? "" : line))
                 Add($"{owner}.{field.Groups[1].Value}", said.ToString()); // fields on one line share what is said
+            said.Clear();
+        }
+    }
+
+    /// <summary>In Lua, the comment above a function speaks for it.</summary>
+    void ReadScript(IEnumerable<string> lines)
+    {
+        var said = new List<string>();
+        foreach (string line in lines)
+        {
+            if (line.StartsWith("-- ", StringComparison.Ordinal))
+            {
+                said.Add(line[3..]);
+                continue;
+            }
+            if (said.Count > 0 && Function.Match(line) is { Success: true } function)
+                texts.TryAdd(function.Groups[1].Value + "()", new() { [""] = string.Join(" ", said) });
             said.Clear();
         }
     }

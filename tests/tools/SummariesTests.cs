@@ -35,10 +35,17 @@ public class SummariesTests
                 public static Dictionary<string, List<int>> Ring(string name, int times = 1) => [];
             }
             """);
+        File.WriteAllText(Path.Combine(folder, "bell.lua"), """
+            local strokes = 0 -- of today
+
+            -- Rings as often
+            -- as it is told.
+            function Toll(times) strokes = strokes + times end
+            """);
         var summaries = new Summaries(folder);
         Directory.Delete(folder, recursive: true);
         Assert.Equal(["Rings.", "", "Seconds of a stroke.", "Seconds of a stroke.", "How loud, from 0 to 1; see SoundSource.",
-            "Gets tone, strength and listener.", "times: Below 1 it stays silent.", "Gives those who have heard it, by name."],
-            new[] { "Bell", "Bell.count", "Bell.shortest", "Bell.longest", "Bell.Volume", "Bell.OnRung", "Bell.Wait", "Bell.Ring" }.Select(summaries.Of));
+            "Gets tone, strength and listener.", "times: Below 1 it stays silent.", "Gives those who have heard it, by name.", "Rings as often as it is told."],
+            new[] { "Bell", "Bell.count", "Bell.shortest", "Bell.longest", "Bell.Volume", "Bell.OnRung", "Bell.Wait", "Bell.Ring", "Toll()" }.Select(summaries.Of));
     }
 }
