@@ -30,6 +30,7 @@ public sealed partial class PlayerAIManager : Manager
             m_reqExcuteAIStructQue.RemoveAt(first);
     }
 
+    /// <summary>Drops all requests.</summary>
     [LuaBound]
     public void RemoveAllReqExcuteAI() => m_reqExcuteAIStructQue.Clear();
 

@@ -64,6 +64,7 @@ public sealed partial class PlayerUnitCtrl : UnitCtrl
     /// <summary>He waits for his team where it meets.</summary>
     bool isArrived;
 
+    /// <summary>His record.</summary>
     public PlayerData? PlayerUnitData { get; set; }
 
     public Transform? CacheTransform => m_cacheTransform.OrNull();

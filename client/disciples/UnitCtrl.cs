@@ -4,6 +4,7 @@ namespace Client;
 [LuaBound]
 public abstract class UnitCtrl : QVBehaviour
 {
+    /// <summary>Of its model; nothing while there is none.</summary>
     public Animator? CurAnimtor { get; set; }
 
     public E_UnitType UnitType { get; set; }

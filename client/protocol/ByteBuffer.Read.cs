@@ -4,29 +4,41 @@ namespace Client;
 
 public sealed partial class ByteBuffer
 {
+    /// <summary>From 0 to 255.</summary>
     public byte ReadByte() => reader.ReadByte();
     public byte ReadU8() => reader.ReadByte();
+    /// <summary>From −128 to 127.</summary>
     public sbyte ReadSByte() => reader.ReadSByte();
     public sbyte ReadS8() => reader.ReadSByte();
+    /// <summary>16 bits.</summary>
     public short ReadShort() => reader.ReadInt16();
     public short ReadS16() => reader.ReadInt16();
     public ushort ReadUInt16() => reader.ReadUInt16();
+    /// <summary>32 bits.</summary>
     public int ReadInt() => reader.ReadInt32();
     public int ReadS32() => reader.ReadInt32();
     public uint ReadUInt32() => reader.ReadUInt32();
+    /// <summary>64 bits: see ReadInt64.</summary>
     public long ReadLong() => reader.ReadInt64();
+    /// <summary>64 bits. From 2^53 on it is no plain number: use IdText before it serves as a key.</summary>
     public long ReadInt64() => reader.ReadInt64();
+    /// <summary>64 bits: see ReadInt64.</summary>
     public long ReadS64() => reader.ReadInt64();
+    /// <summary>64 bits: see ReadInt64.</summary>
     public ulong ReadUInt64() => reader.ReadUInt64();
+    /// <summary>32 bits.</summary>
     public float ReadFloat() => reader.ReadSingle();
     public float ReadF32() => reader.ReadSingle();
+    /// <summary>64 bits.</summary>
     public double ReadDouble() => reader.ReadDouble();
 
     /// <summary>True for the byte 1 only.</summary>
     public bool ReadBool() => reader.ReadByte() == 1;
 
+    /// <summary>What WriteString has written.</summary>
     public string ReadString() => Encoding.UTF8.GetString(Take(reader.ReadInt16()));
 
+    /// <summary>What WriteStringU8 has written.</summary>
     public string ReadStringU8() => Encoding.UTF8.GetString(Take(reader.ReadByte()));
 
     /// <summary>Reads an int32 count and the bytes.</summary>

@@ -7,20 +7,29 @@ public sealed partial class ByteBuffer
 {
     const int LongestText = short.MaxValue, LongestShortText = byte.MaxValue;
 
+    /// <summary>From 0 to 255.</summary>
     public void WriteByte(byte value) => writer.Write(value);
     public void WriteU8(byte value) => writer.Write(value);
+    /// <summary>From −128 to 127.</summary>
     public void WriteSByte(sbyte value) => writer.Write(value);
     public void WriteS8(sbyte value) => writer.Write(value);
+    /// <summary>16 bits.</summary>
     public void WriteShort(short value) => writer.Write(value);
     public void WriteUInt16(ushort value) => writer.Write(value);
+    /// <summary>16 bits, not negative.</summary>
     public void WriteUShort(ushort value) => writer.Write(value);
+    /// <summary>32 bits.</summary>
     public void WriteInt(int value) => writer.Write(value);
+    /// <summary>32 bits, not negative.</summary>
     public void WriteUInt(uint value) => writer.Write(value);
     public void WriteUInt32(uint value) => writer.Write(value);
+    /// <summary>64 bits.</summary>
     public void WriteLong(long value) => writer.Write(value);
     public void WriteUInt64(ulong value) => writer.Write(value);
+    /// <summary>32 bits.</summary>
     public void WriteFloat(float value) => writer.Write(value);
     public void WriteF32(float value) => writer.Write(value);
+    /// <summary>64 bits.</summary>
     public void WriteDouble(double value) => writer.Write(value);
     public void WriteBool(bool value) => writer.Write(value);
 
@@ -30,6 +39,7 @@ public sealed partial class ByteBuffer
     /// <summary>A text filled up with zero bytes to a length. A longer one is not cut.</summary>
     public void WriteStringByLen(string? text, int len) => WriteText(text, len);
 
+    /// <summary>A short text after one byte with its length; more than 255 bytes are an error.</summary>
     public void WriteStringU8(string text)
     {
         ArgumentNullException.ThrowIfNull(text);

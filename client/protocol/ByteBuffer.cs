@@ -30,12 +30,14 @@ public sealed partial class ByteBuffer
         reader = new BinaryReader(stream);
     }
 
+    /// <summary>In bytes from the start.</summary>
     public long Position
     {
         get => stream.Position;
         set => stream.Position = value;
     }
 
+    /// <summary>In bytes.</summary>
     public long Length => stream.Length;
 
     /// <summary>The bytes that can still be read.</summary>
@@ -43,8 +45,10 @@ public sealed partial class ByteBuffer
 
     internal ReadOnlySpan<byte> Content => stream.GetBuffer().AsSpan(0, (int)stream.Length);
 
+    /// <summary>Goes back to the start and keeps what is there.</summary>
     public void ResetPosition() => stream.Position = 0;
 
+    /// <summary>Empties it.</summary>
     public void Reset()
     {
         mEvent = -1;
@@ -54,6 +58,7 @@ public sealed partial class ByteBuffer
 
     public void Flush() => writer.Flush();
 
+    /// <summary>Nothing can be read or written afterwards.</summary>
     public void Close()
     {
         writer.Close();

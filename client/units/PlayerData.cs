@@ -106,6 +106,7 @@ public partial class PlayerData : UnitData, ICloneable
         set => m_startHP = value;
     }
 
+    /// <summary>Takes these skills in place of those before; a text has commas between the ids.</summary>
     public void AddSkills(string skillIdStrs) => skillIds = SkillList.Read(skillIdStrs, skillIds);
 
     public void AddSkills(int[] skillIds) => this.skillIds = skillIds;

@@ -23,6 +23,7 @@ public sealed partial class PlayerTeamInfo : CObjectPool<PlayerTeamInfo>
     public string teamName = "";
     /// <summary>What kind of team it is: 1 found each other, 2 a squad of the player's that is away, 5 the plan of one.</summary>
     public E_TeamBattleType battleType = E_TeamBattleType.None;
+    /// <summary>Without free places.</summary>
     public int memberCount;
     /// <summary>Seconds of gathering that are left.</summary>
     public float durationTime;
@@ -63,6 +64,7 @@ public sealed partial class PlayerTeamInfo : CObjectPool<PlayerTeamInfo>
     /// <summary>The team of a squad that stays in the school: its members are free, and may have changed since it was away.</summary>
     public bool IsAtHome => battleType == E_TeamBattleType.Inner && !isStartCollect && !isStartOff;
 
+    /// <summary>An empty team without an id.</summary>
     public void Reset()
     {
         (teamId, sceneId, memberCount, startGatherTime, durationTime) = (-1, 0, 0, 0, 0);

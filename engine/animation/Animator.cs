@@ -96,6 +96,7 @@ public sealed class Animator : Component
 
     public int GetInt(int parameter) => (int)GetFloat(parameter);
 
+    /// <summary>An unknown parameter counts as 0.</summary>
     public float GetFloat(int parameter) =>
         controller?.NumberOf(parameter) is { } number and >= 0 ? values[number] : 0;
 
@@ -105,8 +106,10 @@ public sealed class Animator : Component
     /// <summary>A change leads there and is not over yet.</summary>
     public bool IsEntering(string path) => next.State?.Path == path;
 
+    /// <summary>Whether the current state has this tag. There is only layer 0.</summary>
     public bool HasTag(string tag, int layer = 0) => layer == 0 && current.State?.Tag == tag;
 
+    /// <summary>On the way to another state.</summary>
     public bool IsChanging(int layer = 0) => layer == 0 && next.State != null;
 
     /// <summary>Writes for each joint of the rig the matrix that moves the resting mesh, in the model's own space.</summary>

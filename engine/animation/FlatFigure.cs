@@ -41,6 +41,7 @@ public sealed class FlatRig : Component
     /// <summary>The keys of each part in their order, worked out once for all rigs of a figure.</summary>
     static readonly Dictionary<(string Figure, string Movement), Dictionary<string, FlatKey[]>> Prepared = [];
 
+    /// <summary>Whose movements it plays; the parts stand below it already.</summary>
     public FlatFigure? Figure;
 
     /// <summary>Scale of its time.</summary>
@@ -102,6 +103,7 @@ public sealed class FlatRig : Component
     /// <summary>Has no movements from now on.</summary>
     public void Clear() => (Figure, movement, tracks) = (null, null, []);
 
+    /// <summary>From 0, not to be seen, to 1.</summary>
     public void SetAlpha(float alpha)
     {
         for (int i = 0; i < Transform.ChildCount; i++)

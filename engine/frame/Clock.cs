@@ -24,8 +24,11 @@ public static class Clock
     /// <summary>Speed of game time: 0 stops it, 2 doubles it.</summary>
     [LuaBound] public static float Scale { get; set; } = 1;
 
+    /// <summary>How many frames there have been.</summary>
     [LuaBound] public static int Frame { get; private set; }
+    /// <summary>Seconds of game time since the start.</summary>
     [LuaBound] public static float Now => (float)now;
+    /// <summary>Seconds since the start, also while the game stands still.</summary>
     [LuaBound] public static float Real => (float)real;
     public static double ExactNow => now;
     public static double ExactReal => real;

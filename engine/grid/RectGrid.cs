@@ -18,7 +18,9 @@ public class RectGrid : Component
     public Vector3 From { get; set; } = new(-5, -5, -5);
 
     public Vector3 To { get; set; } = new(5, 5, 5);
+    /// <summary>From and To count cells.</summary>
     public bool RelativeSize { get; set; }
+    /// <summary>Kept for content.</summary>
     public bool CustomRange { get; set; }
 
     /// <summary>The lines are drawn with this on and <see cref="Hide"/> off.</summary>
@@ -35,12 +37,15 @@ public class RectGrid : Component
     /// <summary>For x, y and z: whether the lines along it are left out.</summary>
     public bool[] HideAxis { get; set; } = [false, false, false];
 
+    /// <summary>Of the lines along x, y and z.</summary>
     public Colour[] AxisColours { get; set; } = [new(1, 0, 0, 0.5f), new(0, 1, 0, 0.5f), new(0, 0, 1, 0.5f)];
     public Colour[] RenderColours { get; set; } = [new(0.5f, 0.5f, 0.5f, 0.5f), new(0.5f, 0.5f, 0.5f, 0.5f), new(0.5f, 0.5f, 0.5f, 0.5f)];
 
+    /// <summary>From world units to cells.</summary>
     public Vector3 ToGrid(Vector3 world) =>
         Vector3.Transform(world - Transform.Position, Quaternion.Conjugate(Transform.Rotation)) / Spacing;
 
+    /// <summary>From cells to world units.</summary>
     public Vector3 ToWorld(Vector3 grid) => Transform.Position + Vector3.Transform(grid * Spacing, Transform.Rotation);
 
     /// <summary>Moves something to the middle of the cell it stands in and leaves its height.</summary>

@@ -4,6 +4,7 @@ namespace Engine;
 [LuaBound]
 public static class Maths
 {
+    /// <summary>Part 0 gives the first value and 1 the second.</summary>
     [LuaBound] public static float Blend(float from, float to, float part) => part >= 1 ? to : part <= 0 ? from : from + (to - from) * part;
 
     [LuaBound] public static Vector3 Blend(Vector3 from, Vector3 to, float part) =>
@@ -29,6 +30,7 @@ public static class Maths
     public static Vector3 Bezier(Vector3 from, Vector3 bend, Vector3 to, float part) =>
         (1 - part) * (1 - part) * from + 2 * part * (1 - part) * bend + part * part * to;
 
+    /// <summary>Goes on by at most step, without overshoot.</summary>
     [LuaBound] public static float Towards(float from, float to, float step) =>
         MathF.Abs(to - from) <= step ? to : from + MathF.CopySign(step, to - from);
 
@@ -39,6 +41,7 @@ public static class Maths
         return length <= step || length == 0 ? to : from + way / length * step;
     }
 
+    /// <summary>The same direction, but no longer than this.</summary>
     [LuaBound] public static Vector3 Limit(Vector3 value, float length) =>
         value.LengthSquared() > length * length ? value.Unit() * length : value;
 
@@ -131,6 +134,7 @@ public static class Angles
         return difference > 180 ? difference - 360 : difference;
     }
 
+    /// <summary>Part 0 gives the first angle and 1 the second, by the short way.</summary>
     [LuaBound] public static float Blend(float from, float to, float part) => from + Difference(from, to) * Math.Clamp(part, 0, 1);
 
     /// <summary>Turns towards an angle by at most <paramref name="step"/>, without overshoot.</summary>
@@ -140,6 +144,7 @@ public static class Angles
         return MathF.Abs(difference) <= step ? to : from + MathF.CopySign(step, difference);
     }
 
+    /// <summary>In degrees, from 0 to 180.</summary>
     [LuaBound] public static float Between(Vector3 a, Vector3 b)
     {
         float lengths = MathF.Sqrt(a.LengthSquared() * b.LengthSquared());

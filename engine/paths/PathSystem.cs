@@ -175,6 +175,7 @@ public sealed class PathSeeker : Component
             spare = path;
     }
 
+    /// <summary>Drops the search that is under way; nobody hears of it.</summary>
     public void Cancel() => Current = null;
 
     internal void Announce(WalkPath path) => Tell(BeforeSearch, path);

@@ -14,11 +14,13 @@ public sealed class Camera : Component
     static readonly List<Camera> List = [];
 
     public ClearMode Clear = ClearMode.Sky;
+    /// <summary>What Clear fills the picture with when it is Colour.</summary>
     public Colour Background = Colour.Black;
 
     /// <summary>From the bottom to the top of the picture, in degrees.</summary>
     public float Fov = 60;
 
+    /// <summary>Nothing nearer or farther is drawn, in world units.</summary>
     public float Near = 0.3f, Far = 1000;
 
     /// <summary>Sees all things equally large, however far away.</summary>
@@ -153,6 +155,7 @@ public sealed class Bloom : Component
     /// <summary>How bright something must be.</summary>
     public float Threshold = 0.8f;
 
+    /// <summary>How much of the shine is added, from 0 to 1.</summary>
     public float Intensity = 0.6f;
 }
 

@@ -13,6 +13,7 @@ public sealed class ParticleView : Renderer
     /// <summary>Seconds of one run.</summary>
     public float Duration = 5;
 
+    /// <summary>Begins again after each run.</summary>
     public bool Loops = true;
 
     /// <summary>In the world's units and seconds; rotation and spin in degrees.</summary>
@@ -36,6 +37,7 @@ public sealed class ParticleView : Renderer
     /// <summary>So many more at the beginning of each run.</summary>
     public int Burst;
 
+    /// <summary>No more than this many are there at a time.</summary>
     public int Most = 1000;
 
     /// <summary>Colours at the beginning and at the end of a life; the alpha fades in and out by itself.</summary>
@@ -53,8 +55,11 @@ public sealed class ParticleView : Renderer
     /// <summary>Layers whose colliders stop particles; each hit is told to the object by "OnParticleHit", with the object that was hit.</summary>
     public int HitMask;
 
+    /// <summary>One number for all: sets both ends of Size.</summary>
     public float StartSize { get => Size.Y; set => Size = new Vector2(value); }
+    /// <summary>One number for all: sets both ends of Speed.</summary>
     public float StartSpeed { get => Speed.Y; set => Speed = new Vector2(value); }
+    /// <summary>One number for all: sets both ends of Rotation.</summary>
     public float StartRotation { get => Rotation.Y; set => Rotation = new Vector2(value); }
 
     public bool IsPlaying { get; private set; }
@@ -67,6 +72,7 @@ public sealed class ParticleView : Renderer
     [LuaHidden]
     public override Bounds WorldBounds => new(least, most);
 
+    /// <summary>Sets the two ends of Size.</summary>
     public void SetStartSize(float least, float most) => Size = new Vector2(least, most);
 
     public void Play() => IsPlaying = true;

@@ -29,8 +29,11 @@ public sealed class SceneObject : EngineObject
 
     [LuaBound] public Transform Transform { get; }
     [LuaBound] public string Tag { get; set; } = Untagged;
+    /// <summary>From 0 to 31: which cameras see it and which rays meet it.</summary>
     [LuaBound] public int Layer { get; set; }
+    /// <summary>Its own switch: below an object that is off, nothing is there whatever it says.</summary>
     [LuaBound] public bool Active { get; private set; } = true;
+    /// <summary>It is switched on, and all above it.</summary>
     [LuaBound] public bool ActiveInScene { get; private set; }
     public IReadOnlyList<Component> Components => components;
 
@@ -78,6 +81,7 @@ public sealed class SceneObject : EngineObject
         return component;
     }
 
+    /// <summary>The first component of this class; nothing when there is none.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in components)
@@ -240,6 +244,7 @@ public abstract class EngineObject
             Destruction.Add(this, after);
     }
 
+    /// <summary>Ends it within this call.</summary>
     [LuaBound] public void DestroyNow()
     {
         if (IsDestroyed || IsEnding)

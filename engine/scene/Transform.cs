@@ -12,16 +12,20 @@ public sealed class Transform : EngineObject
 
     [LuaBound] public SceneObject Object { get; }
     public override string Name { get => Object?.Name ?? ""; set => Object.Name = value; }
+    /// <summary>Nothing at the top of a scene.</summary>
     [LuaBound] public Transform? Parent { get; private set; }
     public Transform Root => Parent?.Root ?? this;
+    /// <summary>Only its own children, not theirs.</summary>
     [LuaBound] public int ChildCount => children.Count;
     internal ReadOnlySpan<Transform> Children => CollectionsMarshal.AsSpan(children);
 
+    /// <summary>Counted from 0.</summary>
     [LuaBound] public Transform Child(int index) => children[index];
 
     /// <summary>Place among its siblings.</summary>
     public int Index => Parent?.children.IndexOf(this) ?? 0;
 
+    /// <summary>Puts it below another; without one at the top of the scene.</summary>
     /// <param name="keepWorld">Stays where it is in the world; otherwise its local values hold below the new parent.</param>
     [LuaBound] public void SetParent(Transform? parent, bool keepWorld = true)
     {
@@ -79,8 +83,10 @@ public sealed class Transform : EngineObject
         }
     }
 
+    /// <summary>Puts it before its siblings.</summary>
     [LuaBound] public void MakeFirst() => MoveTo(0);
 
+    /// <summary>Gives it another place among its siblings, from 0.</summary>
     [LuaBound] public void MoveTo(int index)
     {
         if (Parent == null || IsGone())
@@ -137,6 +143,7 @@ public sealed class Transform : EngineObject
     /// <summary>Raised at the first movement after somebody has read where the object is.</summary>
     internal event Action? Moved;
 
+    /// <summary>As seen from the parent.</summary>
     [LuaBound] public Vector3 LocalPosition
     {
         get => localPosition;
@@ -149,6 +156,7 @@ public sealed class Transform : EngineObject
         }
     }
 
+    /// <summary>As seen from the parent.</summary>
     [LuaBound] public Quaternion LocalRotation
     {
         get => localRotation;
@@ -161,6 +169,7 @@ public sealed class Transform : EngineObject
         }
     }
 
+    /// <summary>As seen from the parent.</summary>
     [LuaBound] public Vector3 LocalScale
     {
         get => localScale;
@@ -173,6 +182,7 @@ public sealed class Transform : EngineObject
         }
     }
 
+    /// <summary>In the world.</summary>
     [LuaBound] public Vector3 Position
     {
         get
@@ -183,6 +193,7 @@ public sealed class Transform : EngineObject
         set => LocalPosition = Parent == null ? value : Parent.ToLocal(value);
     }
 
+    /// <summary>In the world.</summary>
     [LuaBound] public Quaternion Rotation
     {
         get
@@ -193,6 +204,7 @@ public sealed class Transform : EngineObject
         set => LocalRotation = Parent == null ? value : Quaternion.Normalize(Quaternion.Conjugate(Parent.Rotation) * value);
     }
 
+    /// <summary>Its own and that of all above it.</summary>
     [LuaBound] public Vector3 WorldScale
     {
         get
@@ -213,6 +225,7 @@ public sealed class Transform : EngineObject
         }
     }
 
+    /// <summary>Degrees in the world.</summary>
     /// <inheritdoc cref="LocalEuler"/>
     [LuaBound] public Vector3 Euler
     {
@@ -229,24 +242,32 @@ public sealed class Transform : EngineObject
         }
     }
 
+    /// <summary>Its x axis in the world.</summary>
     [LuaBound] public Vector3 Right { get => Vector3.Transform(Vector3.UnitX, Rotation); }
+    /// <summary>Its y axis in the world.</summary>
     [LuaBound] public Vector3 Up { get => Vector3.Transform(Vector3.UnitY, Rotation); }
+    /// <summary>Its z axis in the world. Setting it turns the object.</summary>
     [LuaBound] public Vector3 Forward { get => Vector3.Transform(Vector3.UnitZ, Rotation); set => Rotation = Maths.Facing(value); }
 
     /// <summary>From local points to points in the world, for drawing.</summary>
     public Matrix4x4 ToWorldMatrix =>
         Matrix4x4.CreateScale(WorldScale) * Matrix4x4.CreateFromQuaternion(Rotation) * Matrix4x4.CreateTranslation(Position);
 
+    /// <summary>Moves it on, in world units.</summary>
+    /// <param name="ownAxes">The way is counted along its own axes, not the world's.</param>
     [LuaBound] public void Move(Vector3 by, bool ownAxes) => Position += ownAxes ? Vector3.Transform(by, Rotation) : by;
 
+    /// <summary>Turns its z axis to a point in the world.</summary>
     [LuaBound] public void LookAt(Vector3 point) => Rotation = Maths.Facing(point - Position);
 
+    /// <summary>Where a point lies in the world that is seen from here.</summary>
     [LuaBound] public Vector3 ToWorld(Vector3 point)
     {
         Update();
         return worldPosition + Vector3.Transform(point * worldScale, worldRotation);
     }
 
+    /// <summary>Where a point of the world lies, as seen from here.</summary>
     [LuaBound] public Vector3 ToLocal(Vector3 point)
     {
         Update();

@@ -19,8 +19,10 @@ public static class World
         return Search(name, static (thing, name) => thing.Name == name);
     }
 
+    /// <summary>The first with this tag, or nothing.</summary>
     [LuaBound] public static SceneObject? FindTag(string tag) => Search(tag, static (thing, tag) => thing.Tag == tag);
 
+    /// <summary>Those with this tag.</summary>
     [LuaBound] public static List<SceneObject> AllTagged(string tag)
     {
         var found = new List<SceneObject>();

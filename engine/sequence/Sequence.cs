@@ -89,9 +89,12 @@ public sealed class SequencePlayer : Component
         }
     }
 
+    /// <summary>Begins as soon as the object is active.</summary>
     public bool PlayOnEnable { get; set; }
 
+    /// <summary>In seconds.</summary>
     public double Time { get; private set; }
+    /// <summary>In seconds.</summary>
     public double Duration => sequence?.Duration ?? 0;
 
     /// <summary>Not moving on: paused, stopped or at its end.</summary>
@@ -113,6 +116,7 @@ public sealed class SequencePlayer : Component
 
     public void Pause() => IsPaused = true;
 
+    /// <summary>Does what Play does.</summary>
     public void Resume() => Play();
 
     public void Stop()

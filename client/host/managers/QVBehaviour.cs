@@ -8,8 +8,11 @@ namespace Client;
 [LuaBound]
 public abstract class QVBehaviour : Component
 {
+    /// <summary>Whether the host calls MonoUpdate.</summary>
     public bool isReqUpdate = true;
+    /// <summary>Whether the host calls MonoLateUpdate.</summary>
     public bool isReqLateUpdate;
+    /// <summary>Whether the host calls MonoFixedUpdate.</summary>
     public bool isReqFixedUpdate;
 
     protected override void OnEnabled() => QVBehaviourMgr.Instance.OrNull()?.Register(this);

@@ -12,6 +12,7 @@ public sealed class TimerManager : Manager
 
     protected override void OnFirstFrame() => StartTimer(AppConst.TimerInterval);
 
+    /// <summary>Calls its records every so many seconds.</summary>
     [LuaBound]
     public void StartTimer(float seconds)
     {

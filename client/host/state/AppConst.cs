@@ -23,6 +23,7 @@ public static class AppConst
     [LuaBound] public const string AssetDir = "StreamingAssets/AssetBundles";
 
     // Folders of the content. What stands in one of them is asked for by this prefix and its name.
+    /// <summary>Folders of the content: in the head of a bundle, one of them stands before its name.</summary>
     [LuaBound] public const string luaFileName = "Lua/";
     [LuaBound] public const string uiFileName = "UI/";
     [LuaBound] public const string aiConfigFileName = "BuildABs/Config/AIGraph/";

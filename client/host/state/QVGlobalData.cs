@@ -53,6 +53,7 @@ public sealed class QVGlobalData
 
     public static QVGlobalData Instance => m_instance ??= new QVGlobalData();
 
+    /// <summary>So many models more must be there before the fight.</summary>
     public void AddPreLoadModelCount(ushort count) => preLoadModelCount += count;
 
     /// <summary>Counts finished loads, upwards, until all are there.</summary>

@@ -9,6 +9,7 @@ public sealed class ParticlesSize : Component
 
     (ParticleView View, Vector2 Size, Vector2 Speed, Vector2 Rotation, float Gravity)[] particles = [];
 
+    /// <summary>1 is the size in which the effect was made.</summary>
     public void ScaleParticleSystem(float scale)
     {
         foreach (var (view, size, speed, rotation, gravity) in particles)
@@ -18,6 +19,7 @@ public sealed class ParticlesSize : Component
         }
     }
 
+    /// <summary>Draws each particle's size between the two.</summary>
     public void ScaleStartSize(float costMin, float costMax)
     {
         foreach (var view in Object.AllBelow<ParticleView>(inactive: true))

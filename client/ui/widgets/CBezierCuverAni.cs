@@ -82,6 +82,7 @@ public sealed class CBezierCuverAni
         EndStep();
     }
 
+    /// <summary>Goes on from where it was paused; a curve that has not begun begins.</summary>
     [LuaBound]
     public void Resume()
     {
@@ -108,6 +109,7 @@ public sealed class CBezierCuverAni
         EngineLog.Plain("曲线运动暂停:::;");
     }
 
+    /// <summary>Stops, and lets go of what it moves.</summary>
     [LuaBound]
     public void Destroy()
     {

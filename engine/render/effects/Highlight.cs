@@ -13,9 +13,12 @@ public sealed class Highlight : Component
 
     float flashed, shown;
 
+    /// <summary>Whether the line flashes, and whether it is there in one colour.</summary>
     public bool IsFlashing, IsConstant = true;
 
+    /// <summary>The two colours between which it flashes.</summary>
     public Colour FlashFrom = Colour.White, FlashTo = Colour.Clear;
+    /// <summary>Seconds of a run, and before the first one.</summary>
     public float FlashDuration = 1, FlashDelay;
 
     /// <summary>Each run goes to the second colour and back.</summary>
@@ -34,8 +37,11 @@ public sealed class Highlight : Component
     public bool FlashInRealTime;
 
     public Colour ConstantColour = Colour.White;
+    /// <summary>Seconds in which the constant line comes and goes.</summary>
     public float FadeInTime, FadeOutTime;
+    /// <summary>The number of a curve; see Ease.</summary>
     public int ConstantEasing;
+    /// <summary>Comes and goes while the game's time stands still.</summary>
     public bool ConstantInRealTime;
 
     /// <summary>The colour of the line in this frame.</summary>
@@ -91,6 +97,7 @@ public sealed class HighlightView : Component
     /// <summary>In pixels: how far the glow goes at once, and how much farther each time.</summary>
     public float BlurMinSpread = 0.65f, BlurSpread = 0.25f;
 
+    /// <summary>How strong the glow is.</summary>
     public float BlurIntensity = 0.3f;
 
     /// <summary>Ways in which the glow spreads: 0 diagonally, 1 along the edges of the screen, 2 both.</summary>

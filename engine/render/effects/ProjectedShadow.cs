@@ -16,6 +16,7 @@ public sealed class ProjectedShadow : Component
     /// <summary>Points taken for each place; more are softer.</summary>
     public int Samples = 2;
 
+    /// <summary>Together they say how soft the edges are.</summary>
     public int BlurLevel = 1;
     public float BlurSize = 1;
 
@@ -88,8 +89,10 @@ public sealed class HealthBar : Component
     /// <summary>Width and height.</summary>
     public Vector2 Size = new(1, 0.12f);
 
+    /// <summary>Its colours when it is full, when it is nearly empty, and where it is empty.</summary>
     public Colour Full = new(0.45f, 0.85f, 0.35f), Low = new(0.95f, 0.4f, 0.25f), Ground = new(0, 0, 0, 0.6f);
 
+    /// <summary>From 0 to 1.</summary>
     public float Value
     {
         get => value;

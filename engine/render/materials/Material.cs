@@ -71,16 +71,21 @@ public sealed class Material : EngineObject, ICopiedAsset
     public void Set(string property, Texture? value) =>
         Values.Set(Get(property) with { Kind = PropertyKind.Texture, Vector = Place(property), Texture = value });
 
+    /// <summary>0 for an unknown property.</summary>
     public float GetNumber(string property) => Get(property).Vector.X;
 
+    /// <summary>Black and clear for an unknown property.</summary>
     public Colour GetColour(string property) => Colour.From(Get(property).Vector);
 
     public Vector4 GetVector(string property) => Get(property).Vector;
 
+    /// <summary>Nothing for an unknown property.</summary>
     public Texture? GetTexture(string property) => Get(property).Texture.OrNull();
 
+    /// <summary>How often a picture repeats over the model.</summary>
     public Vector2 GetScale(string texture) => Place(texture) is var place ? new Vector2(place.X, place.Y) : default;
 
+    /// <summary>How far a picture is moved over the model, in parts of its size.</summary>
     public Vector2 GetOffset(string texture) => Place(texture) is var place ? new Vector2(place.Z, place.W) : default;
 
     public void SetScale(string texture, Vector2 scale) => SetPlace(texture, Place(texture) with { X = scale.X, Y = scale.Y });
@@ -131,14 +136,17 @@ public sealed class Overrides
     public void Set(string property, Texture value) =>
         Values.Set(new PropertyValue(PropertyNames.Of(property), PropertyKind.Texture, PropertyValue.WholeTexture, value));
 
+    /// <summary>Whether a value is set here.</summary>
     public bool Has(string property) => Values.TryGet(PropertyNames.Of(property), out _);
 
+    /// <summary>0 when none is set.</summary>
     public float GetNumber(string property) => Get(property).X;
 
     public Colour GetColour(string property) => Colour.From(Get(property));
 
     public Vector4 GetVector(string property) => Get(property);
 
+    /// <summary>Nothing when none is set.</summary>
     public Texture? GetTexture(string property) =>
         Values.TryGet(PropertyNames.Of(property), out var value) ? value.Texture : null;
 

@@ -11,6 +11,7 @@ namespace Engine;
 [LuaBound]
 public sealed class Shader : EngineObject
 {
+    /// <summary>The usual queues: of solid things, of those with holes, and of clear ones.</summary>
     public const int SolidQueue = 2000, CutoutQueue = 2450, ClearQueue = 3000;
 
     static readonly Dictionary<string, Shader> BuiltIns = [];
@@ -35,6 +36,7 @@ public sealed class Shader : EngineObject
     /// <summary>Drawn from low to high; from 3000 on, things are clear and drawn from far to near.</summary>
     public int Queue { get; }
 
+    /// <summary>How it mixes with what lies behind.</summary>
     public Blending Blending { get; init; }
 
     internal PropertySet Defaults { get; } = new();

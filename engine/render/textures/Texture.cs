@@ -7,7 +7,9 @@ namespace Engine;
 [LuaBound]
 public abstract class Texture : EngineObject
 {
+    /// <summary>In pixels.</summary>
     public abstract int Width { get; }
+    /// <summary>In pixels.</summary>
     public abstract int Height { get; }
 
     /// <summary>Repeats beyond its edges; otherwise the edge goes on.</summary>
@@ -39,6 +41,7 @@ public sealed class Texture2D : Texture
     int width, height;
     HoleMap? holes;
 
+    /// <summary>White at first.</summary>
     public Texture2D(int width, int height, PixelFormat format = PixelFormat.Rgba, bool mipmaps = false)
     {
         if (width < 1 || height < 1 || (long)width * height > 1 << 28)
@@ -151,6 +154,7 @@ public sealed class Texture2D : Texture
         Upload();
     }
 
+    /// <summary>The content of a PNG file.</summary>
     public byte[] ToPng() => Png.Write(width, height, pixels, Format != PixelFormat.Rgb);
 }
 

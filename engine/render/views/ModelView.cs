@@ -218,6 +218,7 @@ public sealed class MeshCombiner : Component
 
     public void Clear() => sources.Clear();
 
+    /// <summary>Shows or hides all objects of the list.</summary>
     public void ShowSources(bool shown)
     {
         foreach (var source in sources)

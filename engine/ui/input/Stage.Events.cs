@@ -111,6 +111,7 @@ public sealed partial class Stage
 [LuaBound]
 public sealed class UIEvent(UIElement? sender, Vector2 position = default, object? data = null)
 {
+    /// <summary>Where it happened first. Owner of the listener is the element that was asked.</summary>
     [LuaBound] public UIElement? Sender { get; } = sender;
 
     /// <summary>In pixels of the screen, from the top left.</summary>
@@ -141,6 +142,7 @@ public sealed class Listener
         Next = owner?.Keep(this);
     }
 
+    /// <summary>Nothing for touches anywhere.</summary>
     [LuaBound] public UIElement? Owner { get; }
 
     /// <summary>Another one of the same owner.</summary>
@@ -148,6 +150,7 @@ public sealed class Listener
 
     public bool IsEmpty => functions.Length == 0;
 
+    /// <summary>The function gets a UIEvent.</summary>
     public void Add(Action function) => functions = [.. functions, function];
 
     [LuaBound] public void Add(Action<UIEvent> function) => functions = [.. functions, function];

@@ -44,6 +44,7 @@ public static class Packages
         return null;
     }
 
+    /// <summary>Whether the package has been added.</summary>
     [LuaBound] public static bool Has(string name) => Added.ContainsKey(name);
 
     /// <summary>Elements made from it live on, but their pictures are gone until it is added again.</summary>
@@ -65,6 +66,7 @@ public static class Packages
             App.Form.Workers.Run(() => texture.Prepare(scale));
     }
 
+    /// <summary>A new element, which must be added to be seen. Nothing for an unknown one.</summary>
     [LuaBound] public static UIElement? Create(string package, string component)
     {
         if (Find(package) is not { } found || !found.Components.TryGetValue(component, out var template))
@@ -107,6 +109,7 @@ public static class Packages
             ? $"{package}/{item}"
             : null;
 
+    /// <summary>A picture by its address, or nothing.</summary>
     [LuaBound] public static UITexture? Texture(string address)
     {
         var (package, item) = Split(address);
