@@ -5,8 +5,6 @@ static partial class Util
 {
     static readonly string[] Secrets = ["UserPassword", "UserLoginSession"];
 
-    static bool isProtecting;
-
     /// <summary>The name under which the settings of this game are kept.</summary>
     [LuaBound]
     public static string GetKey(string key) => AppConst.AppPrefix + "_" + key;
@@ -29,25 +27,17 @@ static partial class Util
 
     /// <summary>Saves a setting.</summary>
     [LuaBound]
-    public static void SetInt(string key, int value) => Settings.Set(KeyForWriting(key), value);
+    public static void SetInt(string key, int value) => Settings.Set(GetKey(key), value);
 
     /// <summary>Saves a setting.</summary>
     [LuaBound]
-    public static void SetFloat(string key, float value) => Settings.Set(KeyForWriting(key), value);
+    public static void SetFloat(string key, float value) => Settings.Set(GetKey(key), value);
 
     /// <summary>Saves a setting.</summary>
     [LuaBound]
-    public static void SetString(string key, string value) => Settings.Set(KeyForWriting(key), value);
+    public static void SetString(string key, string value) => Settings.Set(GetKey(key), value);
 
     /// <summary>Forgets a saved setting.</summary>
     [LuaBound]
     public static void RemoveData(string key) => Settings.Delete(GetKey(key));
-
-    static string KeyForWriting(string key)
-    {
-        if (!isProtecting)
-            Settings.Protect(Secrets.Select(GetKey));
-        isProtecting = true;
-        return GetKey(key);
-    }
 }

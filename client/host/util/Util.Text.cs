@@ -8,7 +8,7 @@ static partial class Util
     static Util()
     {
         Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
-        App.OnReset(() => isProtecting = false);
+        Settings.Protect(Secrets.Select(GetKey));
     }
 
     /// <summary>32 lower-case hexadecimal digits.</summary>
