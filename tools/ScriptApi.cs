@@ -125,7 +125,10 @@ static class ScriptApi
         bool isStatic = kinds[0] is LuaMemberKind.StaticGetter or LuaMemberKind.StaticSetter;
         bool isWritten = kinds.Contains(LuaMemberKind.Setter) || kinds.Contains(LuaMemberKind.StaticSetter);
         var type = found.Type.GetProperty(name, any)?.PropertyType ?? found.Type.GetField(name, any)?.FieldType ?? typeof(object);
-        return [$"{(isStatic ? "static " : "")}{name}: {NameOf(type)}{(isWritten ? "" : " (read only)")}"];
+        string access = found.Type.GetField(name, any) is { IsLiteral: true } constant
+            ? constant.GetRawConstantValue() is string text ? $" = \"{text}\"" : FormattableString.Invariant($" = {constant.GetRawConstantValue()}")
+            : isWritten ? "" : " (read only)";
+        return [$"{(isStatic ? "static " : "")}{name}: {NameOf(type)}{access}"];
     }
 
     /// <summary>It may stand on a class above, or on the event whose listeners the member adds.</summary>
