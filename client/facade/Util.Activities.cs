@@ -12,6 +12,7 @@ static partial class Util
     internal const string Dismissed = "Dismissed";
 
     /// <summary>Gives a disciple something to do, by its number; isLoopAI lets him do it again and again.</summary>
+    /// <param name="aiType">A number of E_AIType.</param>
     [LuaBound]
     public static void StartPlayerSpecAI(string uuid, sbyte aiType, bool isShow, bool isLoopAI, bool isUpdateRemote) =>
         People.Find(uuid)?.StartPlayerSpecAI((E_AIType)aiType, isShow, isLoopAI, isUpdateRemote);
@@ -113,6 +114,7 @@ static partial class Util
 
     /// <summary>Forgets doormen, ghosts or visitors, who stop where they are and go with the scene, or when another school takes its place.</summary>
     /// <param name="isRemoveAllSame">False: only the first.</param>
+    /// <param name="unitType">A number of E_UnitType.</param>
     [LuaBound]
     public static void RemoveOtherPlayerByType(sbyte unitType, bool isRemoveAllSame)
     {

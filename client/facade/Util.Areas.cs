@@ -29,6 +29,8 @@ static partial class Util
     }
 
     /// <summary>Shows how a piece of wasteland is being cleared.</summary>
+    /// <param name="areaType">1: there is no other kind.</param>
+    /// <param name="posIndex">The cell of the piece.</param>
     [LuaBound]
     public static void UpdateSceneAreaOpenInfo(int areaType, int areaId, int posIndex, bool isOpen)
     {
@@ -37,6 +39,8 @@ static partial class Util
     }
 
     /// <summary>The server has cleared a piece of wasteland; the next one gets its sign.</summary>
+    /// <param name="areaType">1: there is no other kind.</param>
+    /// <param name="posIndex">The cell of the piece.</param>
     [LuaBound]
     public static void FinishSceneAreaOpen(int areaType, int areaId, int posIndex, LuaTable? nextOpenTb)
     {

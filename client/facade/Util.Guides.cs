@@ -39,11 +39,14 @@ static partial class Util
     }
 
     /// <summary>What stands over the first building of a kind.</summary>
+    /// <param name="buildCategory">A number of BUILDING_CATEGORY.</param>
+    /// <param name="nameId">A number of BUILDING_NAME_ID.</param>
     [LuaBound]
     public static UIComponent? GetBuildModelHeadView(int buildCategory, int nameId) => ViewOf(FindBuilding(buildCategory, nameId)?.UUID);
 
     /// <summary>Points at a building, or at the piece of wasteland whose turn it is.</summary>
     /// <param name="isShow">Changes nothing: the arrow stops when the player touches the building.</param>
+    /// <param name="nameId">A number of BUILDING_NAME_ID, or −1 for wasteland.</param>
     [LuaBound]
     public static void Show3DGuideArrowByType(int buildCategory, int nameId, bool isShow)
     {
@@ -143,6 +146,8 @@ static partial class Util
     }
 
     /// <summary>Shows the player a building of a kind, or takes the outline off again.</summary>
+    /// <param name="category">A number of BUILDING_CATEGORY.</param>
+    /// <param name="buildType">A number of BUILDING_NAME_ID.</param>
     [LuaBound]
     public static void SetBuildHighlighter(int category, int buildType, bool isActive, bool isUI, LuaTable parameters)
     {

@@ -8,6 +8,7 @@ static partial class Util
     const int MostFollowed = 2;
 
     /// <summary>Refreshes the views over all buildings of a type.</summary>
+    /// <param name="buildTypeId">A number of BUILDING_NAME_ID.</param>
     [LuaBound]
     public static void OnUpdateBuildHead(int buildTypeId)
     {
@@ -19,6 +20,7 @@ static partial class Util
     }
 
     /// <summary>Refreshes the title over one of the people of the school.</summary>
+    /// <param name="unitId">The template of the person.</param>
     [LuaBound]
     public static void OnUpdateUnitHead(int unitId) => HeadUnitInfoMgr.Instance.ShowTitle(unitId);
 

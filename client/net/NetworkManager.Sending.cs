@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Messages to the game's server and to the common one, from a body or from named values.</summary>
 public sealed partial class NetworkManager
 {
-    /// <summary>Sends a message to the gate.</summary>
+    /// <summary>Sends a message to the server of ServerType.</summary>
     public void WriteMessage(int id, ByteBuffer body)
     {
         if (ServerType == NetServerType.Gate && id == (int)ProtocolMsgType.MSG_SYSTEM_HEARTBEAT)

@@ -63,6 +63,7 @@ public sealed partial class NetworkManager : Manager
     public void Unload() => Util.CallMethod("Network.Unload");
 
     /// <summary>Which server the next messages go to: the login or the gate.</summary>
+    /// <param name="type">2 for the login, 3 for the gate.</param>
     public void ChangeServerType(int type) => ServerType = (NetServerType)type;
 
     public void SendConnect(NetServerType type) => SendConnect(type, AppConst.SocketAddress, AppConst.SocketPort);

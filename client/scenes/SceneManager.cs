@@ -47,6 +47,8 @@ public sealed partial class SceneManager : Manager
 
     /// <summary>Tells the server that a building stands on another cell.</summary>
     /// <param name="rotation">In degrees.</param>
+    /// <param name="formPos">The cell on which it stood; toPos is the new one.</param>
+    /// <param name="buildId">Its row in "BuildingTemplate".</param>
     [LuaBound]
     public void ReqUpdateBuildingMove(uint buildId, int formPos, int toPos, int rotation) =>
         Util.CallMethod("Game.ReqUpdateBuildingMove", buildId, formPos, toPos, rotation);
@@ -56,6 +58,7 @@ public sealed partial class SceneManager : Manager
     public void ReqDouXianChallenge(int rankId, bool isWin) => Util.CallMethod("Game.ReqDouXianChallenge", rankId, isWin);
 
     /// <summary>Tells the server that a fight between two schools is over.</summary>
+    /// <param name="enemyOid">Whose school it was.</param>
     [LuaBound]
     public void ReqSchoolQieCuoEnd(uint enemyOid, SCHOOLBATTLE_END_TYPE endType) =>
         Util.CallMethod("Game.ReqSchoolQieCuoEnd", (int)endType, enemyOid);

@@ -56,6 +56,7 @@ public sealed partial class HeadUnitInfo
         rTextName.Text = Coloured(DiscipleColour, Coloured(SecondColour, secondName) + "\n" + name);
 
     /// <summary>A person of importance, with a title above the name.</summary>
+    /// <param name="pageIndex">The page of the view that shows the title; 0 shows none.</param>
     public void UpdateSpecUIInfo(string specName, string titleUrl, int pageIndex)
     {
         if (txtSpecNpcName == null)

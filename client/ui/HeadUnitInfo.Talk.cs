@@ -28,6 +28,7 @@ public sealed partial class HeadUnitInfo
     /// <param name="dialogId">Below 1 it closes the bubble.</param>
     /// <param name="isLimitCnt">Keeps silent while too many others talk.</param>
     /// <param name="isAllScene">Talks outside the school as well.</param>
+    /// <param name="specCount">How many more lines follow the first.</param>
     public void UpdateDialog(int dialogId, int specCount, bool isLimitCnt, bool isAllScene)
     {
         if (headDialog == null || !MayTalk(isLimitCnt, isAllScene))

@@ -33,6 +33,7 @@ public sealed partial class PlayerTeamInfo
 
     /// <summary>Whoever takes the lead's place leads. An empty uid frees the place.</summary>
     /// <param name="race">Unknown: as his record says.</param>
+    /// <param name="pos">From 0, though GetPos counts from 1.</param>
     public void ReplaceTeamMember(int pos, string? uuid, E_RaceType race)
     {
         uuid ??= "";
@@ -64,6 +65,7 @@ public sealed partial class PlayerTeamInfo
     }
 
     /// <summary>Ends the gathering too.</summary>
+    /// <param name="pos">From 0, though GetPos counts from 1.</param>
     public void RemoveTeamMemberByPos(int pos)
     {
         if (pos < 0 || pos >= m_posUuidList.Count)

@@ -8,6 +8,8 @@ public partial class CombatUnitCtrl
     int m_startDialogId, m_endDialogId;
 
     /// <summary>Says one of the texts from one number to before the other, again and again.</summary>
+    /// <param name="startId">The number of a text in the tables, as is endId.</param>
+    /// <param name="intervalTime">In seconds.</param>
     public void StartDialog(int startId, int endId, float intervalTime)
     {
         (m_startDialogId, m_endDialogId) = (startId, endId);

@@ -30,6 +30,7 @@ static partial class Util
 
     /// <summary>Whether the animator is in a state; its name comes without the machine.</summary>
     /// <param name="shortName">Such as "attack_01".</param>
+    /// <param name="layerIndex">There is only layer 0.</param>
     [LuaBound]
     public static bool IsAnimState(Animator? anim, string? shortName, int layerIndex) =>
         anim.IsAlive() && anim.IsInState(GameUtil.GetAnimStateNameByShortName(shortName), layerIndex);

@@ -44,6 +44,7 @@ static partial class Util
     }
 
     /// <summary>Fits another design size to the screen, when the way of fitting changes as well.</summary>
+    /// <param name="matchMode">As UIRoot.MatchMode.</param>
     [LuaBound]
     public static void SetContentScaleFactor(int width, int height, int matchMode)
     {

@@ -21,7 +21,7 @@ public sealed class SolidSchoolNamePanel : Component
     SceneObject? fxGO;
     WorldPanel? panel;
 
-    /// <param name="play">Lets the name appear stroke by stroke.</param>
+    /// <param name="play">With the movement that the panel has for a new name.</param>
     public void SetSchoolName(string name, bool play)
     {
         if (play)

@@ -39,9 +39,13 @@ public sealed partial class ObjectManager
     public BuildData? GetMainBuildData() => BuildDataMgr.Instance.FindHall();
 
     /// <summary>The first building of the own school that is of this category and type in its table.</summary>
+    /// <param name="categoryType">A number of BUILDING_CATEGORY.</param>
+    /// <param name="buildType">A number of BUILDING_NAME_ID.</param>
     public BuildData? GetBuildDataByType(int categoryType, int buildType) => BuildDataMgr.Instance.FindInTable(categoryType, buildType);
 
     /// <summary>Those in the box too.</summary>
+    /// <param name="categoryType">A number of BUILDING_CATEGORY.</param>
+    /// <param name="buildType">A number of BUILDING_NAME_ID.</param>
     public List<BuildData> GetBuildDatasByType(int categoryType, int buildType) => BuildDataMgr.Instance.FindAll(categoryType, buildType);
 
     /// <summary>How many there are of a template, those in the box too.</summary>
@@ -80,6 +84,7 @@ public sealed partial class ObjectManager
     public void SetFollowBuilding(string uid) => Buildings.Instance.Follow(uid);
 
     /// <summary>The camera goes to the first building of a kind.</summary>
+    /// <param name="buildType">A number of BUILDING_NAME_ID.</param>
     public void SetFollowBuildingByType(int categroy, int buildType) => Buildings.Instance.Follow(categroy, buildType);
 
     /// <summary>The camera goes to an object and stays with it.</summary>

@@ -50,9 +50,11 @@ public sealed partial class ObjectManager
 
     /// <summary>A mount without a rider, among the disciples.</summary>
     /// <param name="callback">Gets the mount, or nothing for an id below 1. Not called when there is none of that id.</param>
+    /// <param name="modelId">The row in the table of models.</param>
     public void LoadMountModel(int modelId, Action<SceneObject?> callback) => PersonModel.LoadMount(modelId, callback);
 
     /// <summary>The server agrees to a purchase: the disciple pays, thanks and goes on.</summary>
+    /// <param name="npcId">The template of who served him; below 0 for nobody.</param>
     public void ExcuteAIResultSuccess(string uuid, E_AIType aiType, bool isInSameIndoor, int npcId, int buyItemId, int costCurrencyCount) =>
         People.Find(uuid)?.ExcuteAIResultSuccess(aiType, isInSameIndoor, npcId, buyItemId, costCurrencyCount);
 
@@ -111,6 +113,8 @@ public sealed partial class ObjectManager
     public string GetLeadTeamUuid(int teamId) => Adventures.Find(teamId)?.GetLeadUuid() ?? "";
 
     /// <summary>Something begins that all schools take part in, such as a banquet or the boss.</summary>
+    /// <param name="actType">1 for the boss; the host only remembers others.</param>
+    /// <param name="param1">For the boss, the hit points that it has; param2 those that it began with.</param>
     public void ActivityStart(int actType, int actId, object? param1, object? param2) =>
         ActivityMgr.Instance.ActivityStart((ACTIVITY_TYPE)actType, actId, param1, param2);
 

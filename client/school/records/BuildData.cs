@@ -135,7 +135,7 @@ public partial class BuildData : UnitData, ICloneable
 [LuaBound]
 public enum BUILDING_CATEGORY { BC_FUNCTION_BUILDING = 1, BC_DECORATE_BUILDING = 2 }
 
-/// <summary>What a building is for.</summary>
+/// <summary>What a building is for: "nBuildTypeId" in the table of buildings, which has the names in Chinese.</summary>
 [LuaBound]
 public enum BUILDING_NAME_ID
 {
