@@ -24,7 +24,7 @@ function GuideManager.CheckTriggerArrow3DGuide() end
 function GuideManager.ShowGiveItem(item, from, to) require('UI.Tip.Gift').Fly(item, from, to) end
 
 function GameLogManager.RecordBuildingLog(event, _, name, level)
-  if event == finished then Util.NotifyGameLogRefresh(name .. ' ' .. level .. '级') end
+  if event == finished then Util.NotifyGameLogRefresh(level > 1 and name .. '升到了' .. level .. '级' or name .. '建成了') end
 end
 
 function GameUtils.GetTextTemplateContent(id) return DataTableManager.GetData(id, 'ClientTextTemplate').szMsgContent end

@@ -40,7 +40,7 @@ local function refresh()
   window:Child('txtInfo').Text = (disciple.secondName ~= '' and '“' .. disciple.secondName .. '”  ' or '') .. disciple.level .. '级   战力 ' .. disciple.fightValue
   window:Child('txtDoing').Text = '正在' .. PlayerAIManager.NameOf(activity)
   window:Child('barStrength').Value = disciple.strength
-  window:Child('txtHint').Text = asked and '再点一次，他就真的走了。' or isBusy and '队伍回来以后，才能安排别的事。' or '疗伤去百草庐，带回的东西在百机堂换成灵石。'
+  window:Child('txtHint').Text = asked and '再点一次，就真的走了。' or isBusy and '队伍回来以后，才能安排别的事。' or '疗伤去百草庐，带回的东西在百机堂换成灵石。'
   window:Child('btnDiscard').Title = asked and '确定逐出' or '逐出师门'
   window:Child('btnFind').Greyed = activity == adventure
   window:Child('btnHeal').Greyed = isBusy or activity == healing
@@ -52,14 +52,14 @@ DiscipleCtrl.Tick = Every(0.5, refresh)
 -- His team would wait for him for ever.
 local function ask(run)
   local activity = Util.GetPlayerCurAIType(shown)
-  if activity == adventure or activity == gathering then return Tip.Show('他要等队伍回来') end
-  if activity == healing then return Tip.Show('他正在疗伤') end
+  if activity == adventure or activity == gathering then return Tip.Show('要等队伍回来') end
+  if activity == healing then return Tip.Show('正在疗伤') end
   run(shown)
   refresh()
 end
 
 local function find()
-  if Util.GetPlayerCurAIType(shown) == adventure then return Tip.Show('他下山历练去了') end
+  if Util.GetPlayerCurAIType(shown) == adventure then return Tip.Show('下山历练去了') end
   local uid = shown
   close()
   Events.Send('DiscipleFollowed')

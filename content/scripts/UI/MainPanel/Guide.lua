@@ -4,7 +4,7 @@ local Fields = require 'Module.Fields'
 
 local Guide = {}
 
-local viewOffset, seconds = Vector3(0, 30, 77), 8
+local viewOffset, seconds = Vector3(0, 30, 66), 8
 local last = 0          -- the number of the hint that was given last
 local pointed           -- the building with the arrow
 
