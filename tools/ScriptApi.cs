@@ -45,6 +45,8 @@ static class ScriptApi
         var classes = host.Classes.All.Where(found => found.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
             .OrderBy(found => found.Name, StringComparer.Ordinal).ToList();
         var summaries = new Summaries("engine", "client");
+        if (wanted == "")
+            Console.WriteLine("An object of a class that is not listed has the members of the nearest class above it that is, or none.\n");
         foreach (var found in classes)
         {
             foreach (string line in Describe(found, host.Classes, summaries))
