@@ -17,6 +17,7 @@ public sealed partial class ByteBuffer
 
     public MemoryStream stream;
     public BinaryWriter writer;
+    /// <summary>What the host reads and writes with.</summary>
     public BinaryReader reader;
 
     public ByteBuffer() : this(null)

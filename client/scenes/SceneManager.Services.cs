@@ -98,6 +98,7 @@ sealed partial class SceneManager
     [LuaBound]
     public SceneLoad? LoadBuiltInSceneAsync(string sceneName, bool isAdditive) => Scenes.LoadAsync(sceneName, isAdditive);
 
+    /// <summary>False for a scene that is not open.</summary>
     [LuaBound]
     public bool UnloadBuiltInScene(string sceneName) => Scenes.Unload(sceneName);
 

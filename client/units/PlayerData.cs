@@ -65,14 +65,17 @@ public partial class PlayerData : UnitData, ICloneable
     public int finalAttrQualitySum;
     /// <summary>How he stands today with these two kinds of battle, as the server sees it; kept for the scripts.</summary>
     public bool normalBattleTodayState, revengeBattleTodayState;
+    /// <summary>As recoverTimes, for battles of revenge.</summary>
     public int revengeBattleRecoverTimes;
     /// <summary>The guild battle that he was last in; 0 for none.</summary>
     public uint lastGuildBattleId;
+    /// <summary>As recoverTimes, for guild battles.</summary>
     public int guildBattleRecoverTimes;
     /// <summary>The banquet that he was last at; 0 for none.</summary>
     public uint coatardLastSchoolparty;
     /// <summary>The last round of an expulsion that he was in; 0 for none.</summary>
     public uint m_coatard_last_expellroundid;
+    /// <summary>As recoverTimes, for expulsions.</summary>
     public int m_coatard_expell_recover_times;
     /// <summary>Skills that raise one of his values by a percentage; 0 for none.</summary>
     public uint coatardAddperSkill1Id, coatardAddperSkill2Id, coatardAddperSkill3Id, coatardAddperSkill4Id, coatardAddperSkill5Id;
@@ -97,6 +100,7 @@ public partial class PlayerData : UnitData, ICloneable
     public long CoatardFinalLingguconsume => attribute.coatardFinalLingguconsume;
     /// <summary>Kept for the scripts: how likely his blows are heavy ones, and by how much.</summary>
     public float CoatardFinalKnockrate => attribute.coatardFinalKnockrate;
+    /// <summary>See CoatardFinalKnockrate.</summary>
     public float CoatardFinalKnockvalue => attribute.coatardFinalKnockvalue;
 
     /// <summary>Life with which he goes into a fight.</summary>

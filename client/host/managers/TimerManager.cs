@@ -77,6 +77,7 @@ public sealed class TimerInfo(string className, EngineObject target)
     public long tick;
     /// <summary>It is passed over, or leaves the list at the next run.</summary>
     public bool stop, delete;
+    /// <summary>A component of the host that waits for timers; any other hears nothing.</summary>
     public EngineObject target = target;
     public string className = className;
 }

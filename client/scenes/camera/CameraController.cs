@@ -17,6 +17,7 @@ public sealed partial class CameraController : Component
     public bool bMovingBuilding;
     /// <summary>Off, the view can leave the edges of the scene.</summary>
     public bool bIsLimitArea = true;
+    /// <summary>The limits and speeds that count now.</summary>
     public CameraData cameraData = new();
     /// <summary>Raises what stands above heads and roofs.</summary>
     public float distance = 5;

@@ -30,6 +30,7 @@ public sealed partial class GridManager
 
     /// <summary>Where the last press went, seen from its start.</summary>
     public E_IndexAddDirection DragMove_XDir { get; private set; }
+    /// <summary>The same for up and down.</summary>
     public E_IndexAddDirection DragMove_ZDir { get; private set; }
 
     /// <summary>Ten pixels of the screen that the interface is made for; a dense one has more of them in the same place.</summary>

@@ -48,6 +48,7 @@ public sealed partial class BuildSnapUnit
         m_cacheTransform.Position = m_cacheTransform.Position with { Y = m_curY };
     }
 
+    /// <summary>In world units.</summary>
     public bool IsSameHeight(float height) => m_cacheTransform.Position.Y == height;
 
     /// <summary>Function buildings are sunk a little, so that no gap shows on uneven ground.</summary>

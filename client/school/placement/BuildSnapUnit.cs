@@ -51,6 +51,7 @@ public sealed partial class BuildSnapUnit : Component
     public int InitOldTemplateGridIndex => 0;
     /// <summary>Always 0.</summary>
     public int InitOldTemplateRotationAngle => 0;
+    /// <summary>The scale that the model was made with.</summary>
     public Vector3 modelInitScale => m_modelInitScale;
 
     public BuildData? BuildData => m_buildData;

@@ -11,6 +11,7 @@ namespace Engine;
 [InContent, LuaBound]
 public sealed class ProjectedShadow : Component
 {
+    /// <summary>In pixels; a change counts from the next CreateTexture on.</summary>
     public int TextureWidth = 1024, TextureHeight = 1024;
 
     /// <summary>Points taken for each place; more are softer.</summary>
