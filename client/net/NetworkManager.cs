@@ -53,10 +53,14 @@ public sealed partial class NetworkManager : Manager
 
     protected override void OnFirstFrame() => listeners.On(Event_Name.ClearAllData, OnClearAllData);
 
-    /// <summary>A gate server in this process has taken in so many messages, and does not answer the last one now.</summary>
-    internal void HearNothing(int messages) => m_gameSocket.HearNothing(messages);
+    /// <summary>A server in this process has taken in so many messages, and does not answer the last one now.</summary>
+    internal void HearNothing(NetServerType server, int messages) => (server switch
+    {
+        NetServerType.Login => m_loginSocket,
+        NetServerType.Comm => m_commSocket,
+        _ => m_gameSocket,
+    }).HearNothing(messages);
 
-    /// <summary>Starts the scripts' module "Network".</summary>
     public void OnInit() => Util.CallMethod("Network.Start");
 
     /// <summary>Ends the scripts' module "Network".</summary>

@@ -34,11 +34,12 @@ public sealed partial class PlayedSchool : IDisposable
         });
         Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
         var net = LuaHelper.GetNetManager()!;
-        Server.Unanswered += visitor =>
+        Server.Unanswered += visitor => net.HearNothing(visitor.Role switch
         {
-            if (visitor.Role == ServerRole.Gate)
-                net.HearNothing(visitor.Heard);
-        };
+            ServerRole.Login => NetServerType.Login,
+            ServerRole.Common => NetServerType.Comm,
+            _ => NetServerType.Gate,
+        }, visitor.Heard);
         if (isOnScreen)
         {
             window = VirtualScreen.Do($"search --onlyvisible --pid {Environment.ProcessId}");
