@@ -100,11 +100,14 @@ static class ScriptApi
     static IEnumerable<string> Numbered(Type type)
     {
         long next = 0;
-        foreach (var (name, number) in Enum.GetNames(type).Select(name => (name, Convert.ToInt64(Enum.Parse(type, name)))).OrderBy(value => value.Item2))
+        foreach (string name in Enum.GetNames(type).OrderBy(NumberOf))
         {
+            long number = NumberOf(name);
             yield return number == next ? name : $"{name} = {number}";
             next = number + 1;
         }
+
+        long NumberOf(string name) => Convert.ToInt64(Enum.Parse(type, name));
     }
 
     static IEnumerable<string> Describe(LuaClass found, string name, List<LuaMemberKind> kinds)
@@ -117,11 +120,13 @@ static class ScriptApi
                 : [.. found.Type.GetMethods(any).Where(method => method.Name == name && !method.IsGenericMethod)];
             forms = [.. forms.Where(form => !form.IsDefined(typeof(LuaHiddenAttribute), inherit: false))];
             // a marked form that reads its arguments itself has a twin for the host, which names them
-            if (forms.Any(IsMarked) && !(forms.All(form => IsMarked(form) == ReadsItsArguments(form)) && forms.Length > 1))
-                forms = [.. forms.Where(IsMarked)];
-            else if (forms.Length > 1)
-                forms = [.. forms.Where(form => !ReadsItsArguments(form))];
-            string shown = kinds[0] switch { LuaMemberKind.Constructor => found.Name, LuaMemberKind.Static => "static " + name, _ => name };
+            if (forms.Any(IsMarked))
+            {
+                bool areNamed = forms.Length > 1 && forms.Where(IsMarked).All(ReadsItsArguments);
+                forms = [.. forms.Where(form => IsMarked(form) != areNamed)];
+            }
+            bool isShared = kinds[0] == LuaMemberKind.Static && forms.All(form => form.IsStatic);
+            string shown = kinds[0] == LuaMemberKind.Constructor ? found.Name : isShared ? "static " + name : name;
             return forms.Length == 0 ? [shown + "(…)"] : forms.Select(form => shown + Signature(form)).Distinct();
         }
         bool isStatic = kinds[0] is LuaMemberKind.StaticGetter or LuaMemberKind.StaticSetter;
@@ -192,6 +197,8 @@ static class ScriptApi
             return "function";
         if (type == typeof(object))
             return "any";
+        if (type == typeof(ReadOnlySpan<object>))
+            return "any…";
         if (type.IsArray)
             return NameOf(type.GetElementType()!) + "[]";
         return type.IsGenericType
