@@ -4,19 +4,19 @@ namespace Client;
 // bundle lacks or that is of another type, and is not called when there is no bundle.
 public sealed partial class ResourceManager
 {
-    /// <summary>Loads something of a bundle while the frame waits.</summary>
+    /// <summary>Loads something of a bundle within this call if it can, else in a later frame.</summary>
     [LuaBound]
     public void LoadAsset(string head, string asset, LuaFunction? function) => Load<EngineObject>(head, asset, function, E_LoadABAssetType.Asset, false);
 
-    /// <summary>Loads an object template while the frame waits.</summary>
+    /// <summary>Loads an object template within this call if it can, else in a later frame.</summary>
     [LuaBound]
     public void LoadPrefab(string head, string asset, LuaFunction? function) => Load<SceneObject>(head, asset, function, E_LoadABAssetType.Prefab, false);
 
-    /// <summary>Loads a picture while the frame waits.</summary>
+    /// <summary>Loads a picture within this call if it can, else in a later frame.</summary>
     [LuaBound]
     public void LoadTexture(string head, string asset, LuaFunction? function) => Load<Texture>(head, asset, function, E_LoadABAssetType.Texture, false);
 
-    /// <summary>Loads a material while the frame waits.</summary>
+    /// <summary>Loads a material within this call if it can, else in a later frame.</summary>
     [LuaBound]
     public void LoadMaterial(string head, string asset, LuaFunction? function) => Load<Material>(head, asset, function, E_LoadABAssetType.Material, false);
 
