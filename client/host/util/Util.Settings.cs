@@ -3,8 +3,6 @@ namespace Client;
 // Every key of the host and the scripts gets a prefix. Keys with one underscore, such as those of the sound, are used directly.
 static partial class Util
 {
-    static readonly string[] Secrets = ["UserPassword", "UserLoginSession"];
-
     /// <summary>The name under which the settings of this game are kept.</summary>
     [LuaBound]
     public static string GetKey(string key) => AppConst.AppPrefix + "_" + key;

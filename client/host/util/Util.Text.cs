@@ -5,12 +5,6 @@ namespace Client;
 
 static partial class Util
 {
-    static Util()
-    {
-        Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
-        Settings.Protect(Secrets.Select(GetKey));
-    }
-
     /// <summary>32 lower-case hexadecimal digits.</summary>
     [LuaBound]
     public static string md5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));

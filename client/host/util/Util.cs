@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Client;
 
 /// <summary>
@@ -8,6 +10,12 @@ namespace Client;
 [LuaBound]
 public static partial class Util
 {
+    static Util()
+    {
+        Encoding.RegisterProvider(CodePagesEncodingProvider.Instance);
+        Settings.Protect(GetKey("UserPassword"), GetKey("UserLoginSession"));
+    }
+
     /// <summary>
     /// Calls what stands in the scripts under a name like "Game.OnInitOK"; nothing when there is none, or when it gave nothing back.
     /// Without arguments it is given one nil.
