@@ -5,6 +5,7 @@ local BossPanel = {}
 
 local rowHeight, columns = 76, 5
 local view, boss
+local isOver                                -- for the player: what the others go on doing would belie what he is told
 local came = {}                             -- in the order in which they came; the fallen leave the scene, but not the list
 
 local function readFighters()
@@ -22,7 +23,7 @@ local function readFighters()
 end
 
 function BossPanel.Refresh()
-  if IsNull(view) then return end
+  if IsNull(view) or isOver then return end
   view:Child('waves'):Child('txtWave').Text = string.format('魔君 气血 %d%%', math.ceil(boss.life / boss.most * 100))
   readFighters()
   local list = view:Child('fighters')
@@ -48,7 +49,7 @@ end
 function BossPanel.Open(shown)
   Outing.Open('Battle', 'Main', function(panel)
     BossPanel.Close()
-    view, boss = panel, shown
+    view, boss, isOver = panel, shown, false
     view:Child('btnLeave').OnClick:Add(Outing.Back)
     view:Child('banner'):Child('txtBanner').Text = '魔君降世'
     view:TransitionOf('show'):Play()
@@ -58,6 +59,8 @@ function BossPanel.Open(shown)
 end
 
 function BossPanel.ShowEnd(fought, text)
+  BossPanel.Refresh()
+  isOver = true
   local left = string.format('魔君气血还剩 %d%%', math.ceil(fought.life / fought.most * 100))
   ResultPanel.Tell('鸣金收兵', '讨伐魔君', text, left)
 end
