@@ -68,7 +68,7 @@ local function onBoss(body)
   if boss then onGone(boss) end
   boss = { run = body.run, life = tonumber(body.life), most = tonumber(body.most) }
   objects():ActivityStart(kind, boss.run, boss.life, boss.most)
-  Tip.Show('魔君降世，各派正在迎战')
+  if Outing.IsHome() then Tip.Show('魔君降世，各派正在迎战') end      -- who comes home finds the card
   ActivityPanel.Refresh()
 end
 
