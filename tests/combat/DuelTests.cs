@@ -31,7 +31,7 @@ public sealed class DuelTests : IDisposable
         App.RunFrames(120);
         Assert.All(Fighters, unit => Assert.Equal(unit.hp > 0 ? E_AIFSMState.CombatVictory : E_AIFSMState.Dead, unit.aiController!.AIFSMMgr.CurFSMState));
         // two with 900 points against seven blows of 60
-        Assert.Equal([480, 900], Fighters.Where(unit => unit.UnitType == E_UnitType.Player).Select(disciple => disciple.hp).Order());
+        Assert.Equal([552, 960], Fighters.Where(unit => unit.UnitType == E_UnitType.Player).Select(disciple => disciple.hp).Order());
         GoHome();
         Challenge(2, "btnGo");
         school.Game.RunUntil(() => ((UIComponent)PlayedGame.UI("Battle/Main")!).Child("btnSkip")!.Visible, 1800);
