@@ -2,8 +2,8 @@ namespace Tests.Play;
 
 public sealed class RandomOutingTests
 {
-    /// <summary>"bench outings" plays more.</summary>
-    public static readonly TheoryData<int> Seeds = [.. Enumerable.Range(1, 24)];
+    /// <summary>"bench outings" plays more. In the last one a server that refuses everything does not end a team.</summary>
+    public static readonly TheoryData<int> Seeds = [.. Enumerable.Range(1, 24), 278];
 
     [Theory]
     [MemberData(nameof(Seeds))]

@@ -8,7 +8,7 @@ static class SchoolState
     [
         .. Houses,
         .. BuildDataMgr.Instance.GetBuildDataDict().Values.Where(build => build.buildTypeId > 0).Select(Describe).Order(),
-        .. PlayedSchool.Objects.GetBuildingNpcGoDict().Keys.Select(uid => "resident " + uid.Split('_')[0]).Order(),
+        .. PlayedSchool.Objects.GetBuildingNpcGoDict().Where(pair => pair.Value.IsAlive()).Select(pair => "resident " + pair.Key.Split('_')[0]).Order(),
         .. PlayedSchool.Objects.GetPlayerGos().Select(pair => $"disciple {pair.Key} {pair.Value.Get<PlayerUnitCtrl>()!.modelTran != null}").Order(),
         .. PlayedSchool.Objects.GetOtherPlayerGoDict().Keys.Select(uid => uid.Split('_')[0]).Order(),
         .. Areas,

@@ -5,6 +5,8 @@ Disciples = {}
 
 local sale, resting, forgeMaster, forging = 12, 13, 109, 5
 local house, forge = 1, 3          -- as buildings are numbered
+local secondsBetween = 3
+local stay = {}                    -- another one after each logout
 local teams, received = {}, {}     -- of the login that is under way
 local own = {}                     -- whom the server knows
 local loot = {}                    -- who has brought something home and not sold it yet
@@ -23,6 +25,7 @@ local function hand(call, disciple)
 end
 
 function Disciples.Forget()
+  stay = {}
   teams, received, own, loot = {}, {}, {}, {}
 end
 
@@ -101,6 +104,15 @@ local function onTeamSettled(body)
   objects():ExcuteExperRiskSuccess(body.id, body.scene, body.level, body.items)
 end
 
+-- The server did not want to end a team. Until it does, its members are home, but can go nowhere else.
+local function askAgain(team)
+  local mine = stay
+  StartRoutine(function()
+    WaitReal(secondsBetween)
+    if stay == mine then Game.OnReqDeleteTeamId(team) end
+  end)
+end
+
 local function onDismissed(body)
   own[body.uid] = nil
   Util.DiscardCoatard(body.uid)
@@ -120,6 +132,9 @@ function Disciples.Listen()
   Network.On('Team', function(body) Util.OnNotifyOneBattlearrayDetail(body.data) end)
   Network.On('TeamCreated', function(body) objects():NotifyCreateTeamResult(body.ok, body.id) end)
   Network.On('TeamDeleted', function(body) Util.OnNotifyDeleteBattlearrayResult(body.id) end)
+  Events.Add('Refused', function(request, wish)
+    if request == 'DeleteTeam' then askAgain(wish.id) end
+  end)
   Network.On('Disciple', function(body) hand(Util.UpdateCoatardDetail, body.data) end)
   Network.On('Strength', function(body) Util.OnNotifyCoatardCurStrength(body.uid, body.strength) end)
   Network.On('Traded', onTraded)
