@@ -64,7 +64,7 @@ public static class LayoutChanges
         removed.Clear();
     }
 
-    /// <summary>What overlaps goes back to its last confirmed place first, which may be a new one too.</summary>
+    /// <summary>What overlaps something goes back first, to where the player has confirmed it last, which may be a new place too.</summary>
     static bool IsMoved(BuildSnapUnit unit, bool isSaving)
     {
         if (unit.IsIntersecting)

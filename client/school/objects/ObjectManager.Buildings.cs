@@ -97,7 +97,7 @@ public sealed partial class ObjectManager
     /// <summary>Shows a new building for the player to place. Asking for the same one again changes nothing.</summary>
     public void AddTempBuildUnit(int buildId) => NewBuilding.Instance.AddTempBuildUnit(buildId);
 
-    /// <summary>Takes a building out of the storage box and lets the player place it.</summary>
+    /// <summary>One building of a kind comes out of the box, and the player says where it goes.</summary>
     public void PlaceStorageBoxBuild(uint tempId) => StorageBox.PlaceStorageBoxBuild(tempId);
 
     /// <summary>Tells the server how the player has arranged his school.</summary>
