@@ -102,14 +102,7 @@ public sealed class BrokenServerTests : IDisposable
         switch (stage)
         {
             case "way into a dungeon" or "fight":
-                school.Click("MainPanel/Main", "btnTeam");
-                school.Pass(1);
-                school.Click("BuildingMain/Team", "window/btnRecall");
-                school.Pass(1);
-                school.Click("BuildingMain/Team", "window/btnClose");
-                school.Click("MainPanel/Main", "btnBattle");
-                school.Pass(1);
-                school.Click("Battle/Choose", "window/btnGo");
+                school.SetOut();
                 if (stage == "fight")
                     school.Pass(12);
                 break;

@@ -52,14 +52,7 @@ public sealed class NextDayTests : IDisposable
         switch (stage)
         {
             case "dungeon":
-                school.Click("MainPanel/Main", "btnTeam");
-                school.Pass(1);
-                school.Click("BuildingMain/Team", "window/btnRecall");
-                school.Pass(1);
-                school.Click("BuildingMain/Team", "window/btnClose");
-                school.Click("MainPanel/Main", "btnBattle");
-                school.Pass(1);
-                school.Click("Battle/Choose", "window/btnGo");
+                school.SetOut();
                 school.Game.RunUntil(() => PlayedGame.UI("Battle/Main") != null && PlayedGame.UI("Loading/Main") == null, 6000);
                 school.Pass(5);
                 break;

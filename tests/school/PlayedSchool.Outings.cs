@@ -3,6 +3,19 @@ namespace Tests.School;
 /// <summary>The ways on which the player leaves his school.</summary>
 public sealed partial class PlayedSchool
 {
+    /// <summary>Calls back whoever is away, and leads the strongest into the first dungeon.</summary>
+    public void SetOut()
+    {
+        Click("MainPanel/Main", "btnTeam");
+        Pass(1);
+        Click("BuildingMain/Team", "window/btnRecall");
+        Pass(1);
+        Click("BuildingMain/Team", "window/btnClose");
+        Click("MainPanel/Main", "btnBattle");
+        Pass(1);
+        Click("Battle/Choose", "window/btnGo");
+    }
+
     /// <summary>Marks another school on the list of all.</summary>
     public void ChooseSchool(string name)
     {
