@@ -57,7 +57,7 @@ public sealed partial class PlayedSchool
         Game.RunUntil(() => PlayedGame.UI(opened) != null);
     }
 
-    void ClickEntry(string panel, string list, string title)
+    public void ClickEntry(string panel, string list, string title)
     {
         UIElement? entry = null;
         Game.RunUntil(() => (entry = InternalUtil.GetAssignChildrens(PlayedGame.UI(panel) as UIComponent,

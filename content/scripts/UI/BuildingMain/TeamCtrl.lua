@@ -235,7 +235,8 @@ local function onSquad()
   if #squads > 1 then return Tip.Show('他们分属两个小队') end
   local squad = squads[1]
   if not squad then
-    local id = #readSquads() + 1
+    local id = 1                           -- those that have ended may be missing on the list
+    for _, known in ipairs(readSquads()) do id = math.max(id, known.id + 1) end
     saveSquad(id, '第' .. id .. '小队', uids)
   else
     local isSame = #squad.members == #uids
