@@ -11,7 +11,14 @@ public sealed partial class PlayerDataMgr
 
     public List<PlayerTeamInfo> GetAllPreviewTeam() => m_previewTeamList;
 
-    public int NewPreviewTeamId() => m_previewTeamList.Select(team => team.teamId).DefaultIfEmpty(0).Max() + 1;
+    /// <summary>Behind all others. One is passed over when somebody else's team has the id that its own would get.</summary>
+    public int NewPreviewTeamId()
+    {
+        int id = m_previewTeamList.Select(team => team.teamId).DefaultIfEmpty(0).Max() + 1;
+        while (HasTeam(GetInnerIdByPrevId(id)))
+            id++;
+        return id;
+    }
 
     public PlayerTeamInfo CreatePreviewTeam()
     {

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>
 /// Teams by id: 1 to 100 are the player's plans and lie in a list of their own, 102 to 201 the squads made from them, and from
-/// 111 on each new team gets the next id that is free.
+/// 111 on each new team gets the next id that is free and that no squad will need.
 /// </summary>
 public sealed partial class PlayerDataMgr
 {
@@ -31,7 +31,7 @@ public sealed partial class PlayerDataMgr
                 m_curMaxTeamId = 0;
             m_curMaxTeamId += m_curMaxTeamId < IssuedFrom ? IssuedFrom + 1 : 1;
         }
-        while (m_teamDataDict.ContainsKey(m_curMaxTeamId));
+        while (m_teamDataDict.ContainsKey(m_curMaxTeamId) || TryGetPrevTeamByMapTeam(m_curMaxTeamId, out _));
         return m_curMaxTeamId;
     }
 

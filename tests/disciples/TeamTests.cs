@@ -102,6 +102,19 @@ public class TeamTests : DiscipleTest
     }
 
     [Fact]
+    public void However_many_squads_there_are_each_has_a_team_of_its_own()
+    {
+        int others = Store.NewTeamId();
+        Gather(E_TeamBattleType.Out, others, "a", "b");
+        Arrive("c", E_AIType.Ramble);
+        var squads = Enumerable.Range(0, 12).Select(_ => Store.CreatePreviewTeam()).ToArray();
+        squads[9].AddTeamMember("c", E_RaceType.None);
+        LuaHelper.GetObjectManager()!.NotifyInnerTeamExperRisk(301, false, "c", "", "", "", "");
+        Assert.Equal(["a", "b"], Store.GetTeam(others)!.GetMemberList()[..2]);
+        Assert.DoesNotContain(Store.NewTeamId(), squads.Select(squad => Store.GetInnerIdByPrevId(squad.teamId)));
+    }
+
+    [Fact]
     public void Who_has_joined_others_stays_with_them_when_his_old_team_ends_at_last()
     {
         const int old = 140;
