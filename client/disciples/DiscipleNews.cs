@@ -97,7 +97,7 @@ static class DiscipleNews
     {
         get
         {
-            using var row = LuaHelper.GetDataTableManager()!.GetData(RestedRow, "ServerParameter");
+            using var row = Tables.Row(RestedRow, "ServerParameter");
             return float.TryParse(row?.Text("szValue"), CultureInfo.InvariantCulture, out float strength) ? strength : float.MaxValue;
         }
     }

@@ -115,13 +115,8 @@ static class PersonModel
     }
 
     /// <summary>Doormen have no row among the disciples. Nothing for an unknown template.</summary>
-    public static int? IdOf(PlayerData record)
-    {
-        if (record.unitType == E_UnitType.Doorman)
-            return BiologyRow.Find(record.tempId)?.ModelId;
-        using var row = LuaHelper.GetDataTableManager()!.GetData(record.tempId, "CoatardTemplate");
-        return row?.Whole("nModelId");
-    }
+    public static int? IdOf(PlayerData record) =>
+        record.unitType == E_UnitType.Doorman ? BiologyRow.Find(record.tempId)?.ModelId : DiscipleRow.Find(record.tempId)?.ModelId;
 
     /// <summary>Ghosts who do the same for ever have no scene of their own.</summary>
     static void BeginLife(SceneObject person, PlayerData record)

@@ -145,7 +145,7 @@ static partial class Util
     }
 
     static void AddTemplateDecoration(LuaTable entry) =>
-        LoadTemplateBuildDetail(entry, LuaHelper.GetDataTableManager()!.GetData(entry.Whole("tempId"), "BuildingTemplate"));
+        LoadTemplateBuildDetail(entry, Tables.Row(entry.Whole("tempId"), "BuildingTemplate"));
 
     static void Place(BuildData build, int cell, int rotation) =>
         Buildings.Instance.Place(build.uid ?? "", cell, rotation, build.rowCount, build.columCount, true);

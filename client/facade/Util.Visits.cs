@@ -115,7 +115,7 @@ static partial class Util
     {
         (build.uid, build.tempId, build.isPayavisit) = (entry.Text("m_build_uuid"), entry.Get<uint?>(id) ?? 0, true);
         (build.gridIndex, build.rotationAngle) = (entry.Whole(cell), entry.Whole(rotation));
-        using var row = LuaHelper.GetDataTableManager()!.GetData(build.tempId, "BuildingTemplate");
+        using var row = Tables.Row(build.tempId, "BuildingTemplate");
         if (row == null)
             LogError("A visited school has a building of no known kind: " + build.tempId);
         else

@@ -39,8 +39,8 @@ sealed partial class SceneManager
             func?.Dispose();
             return;
         }
-        using var row = m_additiveSceneDict.ContainsKey(sceneId) ? null : SceneRow(sceneId);
-        if (row == null && !m_additiveSceneDict.ContainsKey(sceneId))
+        var scene = m_additiveSceneDict.ContainsKey(sceneId) ? null : SceneData.Find(sceneId);
+        if (scene == null && !m_additiveSceneDict.ContainsKey(sceneId))
         {
             EngineLog.Error("SceneManager.LoadIndoorScene:Load scene error,the scene id error or configuration doese not exist!" + sceneId);
             func?.Dispose();
@@ -54,7 +54,7 @@ sealed partial class SceneManager
         Util.CallMethod("Game.OnStartLoadScene", sceneId);
         (prevSceneID, sceneID) = (sceneID, sceneId);
         int number = ++switchNumber;
-        if (row == null)
+        if (scene == null)
         {
             LoadIndoorSceneCompleted(func);
             if (m_additiveSceneDict[sceneId].sceneType == E_SceneType.Main)
@@ -62,7 +62,7 @@ sealed partial class SceneManager
             return;
         }
         Util.LogWarning("LoadIndoorScene：加载室内场景时，室内场景没有预加载到内存中:" + sceneId);
-        string sceneRes = row.Text("szResourceName");
+        string sceneRes = scene.ResourceName;
         m_additiveSceneDict[sceneId] = new AdditiveSceneInfo(sceneId, sceneRes, E_SceneType.Indoor);
         ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, true, _ =>
         {
@@ -81,10 +81,8 @@ sealed partial class SceneManager
             Util.LogWarning("Load Add Scene:The loaded scene already exists and is not allowed to be reloaded." + sceneID);
             return;
         }
-        using var row = SceneRow(sceneID);
-        if (row == null)
+        if (SceneData.Find(sceneID)?.ResourceName is not { } sceneRes)
             return;
-        string sceneRes = row.Text("szResourceName");
         m_additiveSceneDict[sceneID] = new AdditiveSceneInfo(sceneID, sceneRes, E_SceneType.Login);
         ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, true, null);
     }

@@ -27,10 +27,9 @@ sealed partial class SceneManager
             LoadNext(() => LoadScene(sceneID, func, showLoadPanel), func);
             return;
         }
-        using var row = SceneRow(sceneID);
-        if (row == null)
+        if (SceneData.Find(sceneID) is not { } scene)
         {
-            EngineLog.Error($"SceneManager.LoadScene: the table \"{SceneTable}\" has no scene {sceneID}, so nothing changes");
+            EngineLog.Error($"SceneManager.LoadScene: the table \"SceneTemplate\" has no scene {sceneID}, so nothing changes");
             func?.Dispose();
             bLoadingScene = false;
             return;
@@ -40,7 +39,7 @@ sealed partial class SceneManager
         CancelCalls(ClosePanel);
         m_loadSceneEndFunc?.Dispose();
         m_loadSceneEndFunc = func;
-        string sceneRes = row.Text("szResourceName");
+        string sceneRes = scene.ResourceName;
         isFullLoad = isCutScene = true;
         if (Clock.Scale == 0)
             Clock.Scale = 1;
@@ -49,7 +48,7 @@ sealed partial class SceneManager
 
         HandleInfoBeforeLoadScene(this.sceneID, sceneID);
         this.sceneID = sceneID;
-        sceneType = (E_SceneType)row.Whole("nSceneType");
+        sceneType = scene.Type;
         fullLoad = ResManager.LoadSceneAsync(AppConst.sceneFileName + sceneRes, sceneRes, false, _ =>
         {
             if (!Bar.IsRunning && isFullLoad)
@@ -89,15 +88,14 @@ sealed partial class SceneManager
     /// <summary>The scene's units may load, once its grid is there.</summary>
     public void PreLoadSceneData()
     {
-        using var row = SceneRow(sceneID);
-        if (row == null)
+        if (SceneData.Find(sceneID) is not { } scene)
             return;
-        if (row.Whole("nSceneType") == (int)E_SceneType.Indoor || sceneID == LoginSceneID)
+        if (scene.Type == E_SceneType.Indoor || sceneID == LoginSceneID)
         {
             StartPreLoadModel();
             return;
         }
-        string grid = row.Text("szResourceName").Replace("m", "mg");
+        string grid = scene.ResourceName.Replace("m", "mg");
         ResManager.LoadAsset(AppConst.gridConfigFileName + grid, grid, asset =>
         {
             GridManager.Instance.InitGridInfo(asset as GridDataAgent);

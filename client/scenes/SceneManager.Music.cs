@@ -12,7 +12,7 @@ sealed partial class SceneManager
     {
         if (sceneID <= 0)
             sceneID = LoginSceneID;
-        using var row = SceneRow(sceneID);
+        using var row = Tables.Row(sceneID, "SceneTemplate");
         using var pieces = row?["szMusic"] as LuaTable;
         if (pieces != null)
             PlayBackSound(pieces.Length > 0 ? pieces.Get<string>(Chance.Range(1, pieces.Length + 1)) : "");

@@ -13,7 +13,7 @@ sealed partial class SceneManager
             return;
         if (FindGateKeeper() is { } keeper)
         {
-            using var row = DataTableMgr.GetData(GateKeeper, "BiologyTemplate");
+            using var row = Tables.Row(GateKeeper, "BiologyTemplate");
             if (TextOf(row?.Get<int>("iDialogId") ?? 0) is { } talk)
                 keeper.UpdateSpecDialog(talk, -1);
         }

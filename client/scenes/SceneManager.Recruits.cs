@@ -125,7 +125,7 @@ sealed partial class SceneManager
 
     static string? TextOf(int id)
     {
-        using var row = LuaHelper.GetDataTableManager()!.GetData(id, "ClientTextTemplate");
+        using var row = Tables.Row(id, "ClientTextTemplate");
         return row?.Get<string>("szMsgContent");
     }
 

@@ -6,7 +6,7 @@ sealed partial class SceneManager
     public void InitActiveSceneInfo(bool bReloadScene, string sceneRes)
     {
         isSceneComing = false;
-        using var row = SceneRow(sceneID);
+        using var row = Tables.Row(sceneID, "SceneTemplate");
         if (row == null)
             return;
         var camera = CameraController.Create();
@@ -20,14 +20,14 @@ sealed partial class SceneManager
     public void InitAStartPathData(Action? callback)
     {
         var paths = AStarPathManager.Instance;
-        using var row = paths.IsInitPath ? null : SceneRow(sceneID);
+        var scene = paths.IsInitPath ? null : SceneData.Find(sceneID);
         paths.IsInitPath = true;
-        if (row == null)
+        if (scene == null)
         {
             callback?.Invoke();
             return;
         }
-        string name = row.Text("szResourceName").Replace("m", "ap");
+        string name = scene.ResourceName.Replace("m", "ap");
         paths.IsReqLoadData = true;
         int change = paths.Changes;
         Util.Log($"SceneManager.InitAStartPathData:{callback}    {name}    {paths.astarPath}    {PathSystem.Active}");

@@ -7,8 +7,6 @@ namespace Client;
 [LuaBound]
 public sealed partial class SceneManager : Manager
 {
-    const string SceneTable = "SceneTemplate";
-
     /// <summary>Its row in "SceneTemplate"; 0 before the first one.</summary>
     [LuaBound] public int sceneID;
     public E_SceneType sceneType;
@@ -96,9 +94,6 @@ public sealed partial class SceneManager : Manager
         bLoadingScene = true;
         LoadScene(id, null, true);
     }
-
-    /// <summary>The row of a scene; whoever gets it disposes it.</summary>
-    LuaTable? SceneRow(int id) => DataTableMgr.GetData(id, SceneTable);
 }
 
 /// <summary>What a scene is for: "nSceneType" in the table of scenes.</summary>

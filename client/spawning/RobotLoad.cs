@@ -18,8 +18,7 @@ sealed class RobotLoad(SpawnerManager spawner, LoadLane lane, RobotData record) 
 
     protected override ModelRow? Prepare()
     {
-        using var row = Tables.Row((int)record.tempId, "CoatardTemplate");
-        int modelId = row?.Whole("nModelId") ?? 0, places = SceneData.Find(LuaHelper.GetSceneManager()!.sceneID)?.MonsterSceneId ?? 0;
+        int modelId = DiscipleRow.Find(record.tempId)?.ModelId ?? 0, places = SceneData.Find(LuaHelper.GetSceneManager()!.sceneID)?.MonsterSceneId ?? 0;
         if (ModelRow.Find(modelId) is not { } look)
         {
             LogUtil.LogError("该模型表中找不到对应的数据，ID：" + modelId);

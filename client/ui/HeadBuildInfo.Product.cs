@@ -65,13 +65,13 @@ public sealed partial class HeadBuildInfo
             HideOtherBarInfo();
             return;
         }
-        using var seed = Tables.GetData(field.farmseedid, ItemTable);
+        using var seed = Tables.Row(field.farmseedid, ItemTable);
         if (seed == null)
         {
             LogUtil.LogError("HeadBuildInfo.UpdateHeadInfo:种子模版ID在物品模版表中找不到。" + field.farmseedid);
             return;
         }
-        int shorter = (int)Convert.ToDouble(Tables.GetValueByField((int)field.tempId, BuildingTable, "fReuseA"));
+        int shorter = (int)Convert.ToDouble(LuaHelper.GetDataTableManager()!.GetValueByField((int)field.tempId, BuildingTable, "fReuseA"));
         uint growth = (uint)(seed.Whole("iReuseC") * (1 - shorter));
         UpdateOtherBar(field.farmlastproducetime - growth, field.farmlastproducetime, "", seed.Text("szIconPath"), 0, 0, false);
     }
@@ -87,7 +87,7 @@ public sealed partial class HeadBuildInfo
     {
         if (tempBuildData is { farmseedid: not 0 } field && !m_btnSeeds.Visible)
         {
-            using var seed = Tables.GetData(field.farmseedid, ItemTable);
+            using var seed = Tables.Row(field.farmseedid, ItemTable);
             if (seed != null)
                 (m_btnSeeds.Icon, m_btnSeeds.Visible) = (ItemAddress(Icons, seed.Text("szIconPath")), true);
         }

@@ -57,7 +57,7 @@ public sealed partial class HeadBuildInfo
     /// <summary>Only for a building that the tables know.</summary>
     public void UpdateInfoTip(string? name, int level, int buildId)
     {
-        using var row = buildId < 2 ? null : Tables.GetData(buildId, BuildingTable);
+        using var row = buildId < 2 ? null : Tables.Row(buildId, BuildingTable);
         if (row != null)
             UpdateInfoTip(name, level, "");
     }
@@ -84,10 +84,8 @@ public sealed partial class HeadBuildInfo
         nameGround.Visible = false;
     }
 
-    static DataTableManager Tables => LuaHelper.GetDataTableManager()!;
-
     internal static int UpgradeTimeOf(BuildData build) =>
-        Convert.ToInt32(Tables.GetValueByField((int)build.tempId, BuildingTable, "nUpgradeTime"));
+        Convert.ToInt32(LuaHelper.GetDataTableManager()!.GetValueByField((int)build.tempId, BuildingTable, "nUpgradeTime"));
 
     void ShowState(BuildData build)
     {

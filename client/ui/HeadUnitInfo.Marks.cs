@@ -27,7 +27,7 @@ public sealed partial class HeadUnitInfo
             && Util.CallMethod("BuildingManager.GetSceneNpcHeadIconShowCondition", tempId) is [true, ..];
         if (isShown)
         {
-            using var row = Tables.GetData(tempId, "BiologyTemplate");
+            using var row = Tables.Row(tempId, "BiologyTemplate");
             btnNpcTip.Icon = row?.Get<string?>("szRealm") ?? "";
         }
         btnNpcTip.Visible = isShown;

@@ -101,7 +101,7 @@ public sealed partial class HeadUnitInfo
             LeavePlace();
             return;
         }
-        using var row = Tables.GetData(line, "ClientTextTemplate");
+        using var row = Tables.Row(line, "ClientTextTemplate");
         if (row == null)
         {
             LogUtil.LogError($"HeadUnitInfo.ShowDialog:对话索引随机值有误。{line}   dialogId:{m_dialogId}");
@@ -127,7 +127,7 @@ public sealed partial class HeadUnitInfo
     /// <summary>The row holds two numbers: the first text, and the one behind the last.</summary>
     int? DrawLine()
     {
-        using var row = m_dialogId < 1 ? null : Tables.GetData(m_dialogId, "ServerParameter");
+        using var row = m_dialogId < 1 ? null : Tables.Row(m_dialogId, "ServerParameter");
         if (row == null)
             return null;
         string range = row.Text("szValue");

@@ -29,8 +29,6 @@ public sealed partial class HeadUnitInfo : QVBehaviour
 
     static SceneManager Scene => LuaHelper.GetSceneManager()!;
 
-    static DataTableManager Tables => LuaHelper.GetDataTableManager()!;
-
     /// <summary>Takes over a view that has just been made.</summary>
     public void InitView(Transform? modelTran, UIComponent? mainView)
     {

@@ -55,11 +55,11 @@ sealed class BattleReport
         foreach (var row in Rows(list))
         {
             uint tempId = row.Get<uint?>(Fighter + "id") ?? 0;
-            using var known = Tables.Row((int)tempId, "CoatardTemplate");
+            var known = DiscipleRow.Find(tempId);
             var fighter = new T
             {
-                uid = $"{charOid}_{tempId}_{fighters.Count}", tempId = tempId, name = known?.Text("szName") ?? "", unitType = E_UnitType.Robot,
-                raceType = (E_RaceType)(known?.Whole("iRace") ?? 0), boundaryLevel = -1, level = row.Whole(Fighter + "level"),
+                uid = $"{charOid}_{tempId}_{fighters.Count}", tempId = tempId, name = known?.Name ?? "", unitType = E_UnitType.Robot,
+                raceType = known?.Race ?? 0, boundaryLevel = -1, level = row.Whole(Fighter + "level"),
                 secondName = row.Text(Fighter + "secondname"), finalAttrQualitySum = row.Whole(Fighter + "attrqualityvalue"),
                 mountModelId = row.Whole("mountModelId"), isRideCombat = row["isRideCombat"] is true,
             };

@@ -127,12 +127,11 @@ public static class BuildingEffects
         {
             if (ids[i] is not double id || id < 1 || effect.Find($"Point{i + 1}") is not { } place)
                 continue;
-            using var row = Tables.Row((int)id, "CoatardTemplate");
-            if (row == null || ModelRow.Find(row.Whole("nModelId")) is not { } model)
+            if (DiscipleRow.Find((uint)id) is not { } row || ModelRow.Find(row.ModelId) is not { } model)
                 continue;
             var figure = new PlayerData
             {
-                uid = place.InstanceId.ToString(), tempId = row.Get<uint>("nCoatardId"), name = row.Text("szName"), boundaryLevel = -1,
+                uid = place.InstanceId.ToString(), tempId = row.Id, name = row.Name, boundaryLevel = -1,
             };
             PersonModel.Load(place.Object, figure, model.Name, null);
         }

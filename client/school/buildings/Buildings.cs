@@ -101,7 +101,7 @@ public sealed class Buildings : SingletonClass<Buildings>
     {
         if (Find(uid) is not { } building || !BuildDataMgr.Instance.TryGetData(uid, out var build))
             return;
-        using var row = Tables.Row((int)build!.tempId, "BuildingTemplate");
+        using var row = Tables.Row(build!.tempId, "BuildingTemplate");
         if (row == null)
             return;
         using var offset = row.Get<LuaTable>("szCameraOffset");

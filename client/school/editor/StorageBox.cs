@@ -12,7 +12,7 @@ public static class StorageBox
         // a cell of the map: it is on its way out already
         if (BuildDataMgr.Instance.GetStorageBoxBuildById((int)tempId) is not { gridIndex: <= BuildData.StoredFrom } build)
             return;
-        using var row = Tables.Row((int)build.tempId, "BuildingTemplate");
+        using var row = Tables.Row(build.tempId, "BuildingTemplate");
         if (row == null)
             return;
         var panel = SchoolLayoutEditorPanel.Instance;

@@ -29,8 +29,7 @@ public sealed partial class ObjectManager
         LogUtil.Log($"准备清理上个场景数据--->{_preSceneID}  {changeSceneID}");
         if (_preSceneID is LoginScene or < 1)
             return;
-        using var row = DataTableMgr.GetData(changeSceneID, "SceneTemplate");
-        var next = row == null ? E_SceneType.None : (E_SceneType)row.Whole("nSceneType");
+        var next = SceneData.Find(changeSceneID)?.Type ?? E_SceneType.None;
         if (next is not (E_SceneType.Main or E_SceneType.Indoor))
         {
             LockedAreas.Instance.Forget();

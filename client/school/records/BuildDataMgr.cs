@@ -59,7 +59,7 @@ public sealed partial class BuildDataMgr : SingletonClass<BuildDataMgr>
     {
         foreach (var build in m_buildDataDict.Values.Where(build => build.buildTypeId >= 1))
         {
-            using var row = Tables.Row((int)build.tempId, "BuildingTemplate");
+            using var row = Tables.Row(build.tempId, "BuildingTemplate");
             if (row?.Get<int?>("nBuildCateGory") == category && row.Get<int?>("nBuildTypeId") == type)
                 return build;
         }

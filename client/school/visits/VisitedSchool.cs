@@ -52,8 +52,7 @@ public static class VisitedSchool
     /// <summary>Somebody who walks about.</summary>
     public static void SpawnPayavisitCoatard(uint tempId, int mountModelId, string secondName)
     {
-        using var row = Tables.Row((int)tempId, "CoatardTemplate");
-        if (row == null || ModelRow.Find(row.Whole("nModelId")) is not { } look)
+        if (DiscipleRow.Find(tempId) is not { } row || ModelRow.Find(row.ModelId) is not { } look)
         {
             LogUtil.LogError("ObjectManager.SpawnPayavisitCoatard:弟子模版表数据中找不到对应的弟子-->" + tempId);
             return;
@@ -64,7 +63,7 @@ public static class VisitedSchool
         person.Transform.Position = GameConst.preSpawnPos;
         var record = new PlayerData
         {
-            uid = person.InstanceId.ToString(), tempId = (uint)row.Whole("nCoatardId"), name = row.Text("szName"), secondName = secondName,
+            uid = person.InstanceId.ToString(), tempId = row.Id, name = row.Name, secondName = secondName,
             unitType = E_UnitType.Robot, boundaryLevel = -1, mountModelId = mountModelId,
         };
         People.Instance.Disciples.TryAdd(record.uid, person);

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Rows of the configuration tables that several parts read: each field's name stands here alone. Nothing for an unknown id.
+// What several parts look up in the configuration tables, a class for each kind of row. Nothing for an unknown id.
 
 /// <summary>A model: its name is that of its bundle and asset. Those that fight have a list of actions.</summary>
 public sealed record ModelRow(string Name, string ActionAsset)
@@ -18,6 +18,17 @@ public sealed record ModelRow(string Name, string ActionAsset)
         if (row == null)
             LogUtil.LogError("模型表中找不到对应的数据，ID：" + id);
         return row;
+    }
+}
+
+/// <summary>What all disciples of a template have in common.</summary>
+public sealed record DiscipleRow(uint Id, string Name, int ModelId, E_RaceType Race)
+{
+    public static DiscipleRow? Find(uint id)
+    {
+        using var row = Tables.Row(id, "CoatardTemplate");
+        return row == null ? null
+            : new DiscipleRow((uint)row.Whole("nCoatardId"), row.Text("szName"), row.Whole("nModelId"), (E_RaceType)row.Whole("iRace"));
     }
 }
 
@@ -42,7 +53,7 @@ public sealed class BiologyRow
 
     public static BiologyRow? Find(uint id)
     {
-        using var row = Tables.Row((int)id, "BiologyTemplate");
+        using var row = Tables.Row(id, "BiologyTemplate");
         return row == null ? null : new BiologyRow
         {
             Type = (E_ObjectType)row.Whole("iType"), Name = row.Text("szName"), Title = row.Text("szTitle"),
@@ -95,6 +106,8 @@ public sealed class SceneData
 static class Tables
 {
     public static LuaTable? Row(int id, string table) => LuaHelper.GetDataTableManager()?.GetData(id, table);
+
+    public static LuaTable? Row(uint id, string table) => LuaHelper.GetDataTableManager()?.GetData(id, table);
 
     public static int Whole(this LuaTable row, string field) => row.Get<int?>(field) ?? 0;
 
