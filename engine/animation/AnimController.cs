@@ -38,7 +38,7 @@ public sealed class AnimController : DataAsset
 }
 
 /// <summary>A way out of a state: where to, over how many seconds, and when.</summary>
-sealed record AnimChange(AnimState Target, float Fade, bool AtEnd, bool UsesTrigger, AnimCondition[] Conditions);
+sealed record AnimChange(AnimState Target, float Fade, bool AtEnd, AnimCondition[] Conditions);
 
 /// <summary>A parameter, by its number in the controller, and the value it must have.</summary>
 readonly record struct AnimCondition(int Parameter, float Value);
@@ -201,7 +201,7 @@ sealed class AnimControllerReader(string file, List<SourceMistake> mistakes)
             values.Report(node.Line, "a way out needs a condition, or the word end");
         // a parameter that keeps its value must not start the same state over and over; a trigger may
         foreach (var source in sources.Where(source => source != target || usesTrigger || atEnd))
-            source.Changes.Add(new AnimChange(target, fade, atEnd, usesTrigger, [.. conditions]));
+            source.Changes.Add(new AnimChange(target, fade, atEnd, [.. conditions]));
     }
 
     float ValueOf(SourceWord word) => word.Value is "yes" or "no" ? word.Value == "yes" ? 1 : 0 : values.Number(word);

@@ -230,7 +230,7 @@ static class PropertyNames
         Colour = Of("_Color"), MainTexture = Of("_MainTex"), MainPlace = Of("_MainTexScaleOffset"), Cloth = Of("_Cloth"),
         Grey = Of("_Grey"), Dissolve = Of("_Dissolve"), Flash = Of("_Flash"), Stone = Of("_Stone"), StoneTexture = Of("_ShiHua_Tex"),
         Alpha = Of("_Alpha"), Behind = Of("_Behind"), Wind = Of("_Wind"), OneSided = Of("_OneSided"),
-        StencilComparison = Of("Stencil Comparison"), StencilMask = Of("Stencil Read Mask"), StencilId = Of("Stencil ID");
+        StencilComparison = Of("Stencil Comparison");
 
     /// <summary>Whether equal models may differ in it and are still drawn together.</summary>
     public static bool IsOfInstance(int property) => property == Colour || property == MainPlace || property == Cloth || property == Grey

@@ -148,8 +148,6 @@ public sealed class Listener
     /// <summary>Another one of the same owner.</summary>
     internal Listener? Next { get; }
 
-    public bool IsEmpty => functions.Length == 0;
-
     /// <summary>The function gets a UIEvent.</summary>
     public void Add(Action function) => functions = [.. functions, function];
 
