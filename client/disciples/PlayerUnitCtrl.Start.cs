@@ -18,7 +18,8 @@ namespace Client;
 //  ResetStartExcuteAI       scripts: the same once more                        no                   no
 //  ResetWayWardState        scripts, when he has lost his way                  no                   if they ask for it
 //
-// All of them end in StartExcuteAI(bool), which starts the tree. A new activity is one whose excuteTime is 0.
+// All of them end in StartExcuteAI(bool), which starts the tree. For one that he has not got yet it goes back to ReLoadExcuteAI, which
+// fetches it and comes again by ReStartExcuteAI. A new activity is one whose excuteTime is 0.
 public sealed partial class PlayerUnitCtrl
 {
     /// <summary>From this strength on nobody needs to rest.</summary>

@@ -17,7 +17,7 @@ public partial class CombatUnitCtrl
     /// <summary>For damage that the server reports: no number, no reaction.</summary>
     public void ManualUpdateHP(long reduceHp, E_DamageType damageType) => UpdateHP(hp - reduceHp);
 
-    /// <summary>A blow reaches somebody: the unit suffers it when the record names its uid.</summary>
+    /// <summary>A blow reaches somebody: the unit suffers it when the record names its uid. Nobody takes his own, not even a heal.</summary>
     public void OnReceiveObjectDamage(QVDamageData damage)
     {
         if (damage.beUuid != uuid || damage.anUuid == uuid || SceneType == E_SceneType.SchoolQieCuo || TranscriptMgr.Instance.IsSimulRoundCombat)

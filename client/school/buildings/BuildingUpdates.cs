@@ -4,7 +4,7 @@ namespace Client;
 //  1. The server's "Building" comes to onBuilding in content/scripts/Module/School.lua; the road up to there is told in NetworkManager.cs.
 //  2. The script hands it to Util.UpdateBuildDetail (facade/Util.Buildings.cs), which makes a record of it.
 //  3. OnUpdateBuildUnit below brings that to the record in BuildDataMgr, and to the object in Buildings: BuildingEffects.cs hangs up
-//     the scaffold or takes it down, BuildingUpgrade.cs gives the building another model, ui/HeadBuildInfoMgr.cs shows the time.
+//     the scaffold or takes it down, BuildingUpgrade.cs gives the building another model, ui/HeadBuildInfoMgr.Views.cs shows the time.
 //  4. One without an object waits in BuildDataMgr until BuildingLoader.LoadWaiting, a few each frame, loads its model and places it.
 
 /// <summary>What the server says of a building, brought to its record and its object.</summary>
