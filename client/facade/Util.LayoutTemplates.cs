@@ -49,7 +49,7 @@ static partial class Util
     public static void RestoringCustomeBuildLayout()
     {
         DropTemplate();
-        LuaHelper.GetObjectManager()!.isBuildLayoutMode = false;
+        Buildings.Instance.IsTemplateShown = false;
         RestoreBox();
         foreach (var build in OwnBuildings().ToArray())
         {

@@ -24,7 +24,7 @@ static partial class Util
 
             int layout = host.Whole("fb_building_layout");
             var template = layout is 0 or OwnLayout ? null : CallMethod("SchoolLayoutTemplateCtrl.GetLayoutTemplateByType", layout)?[0] as LuaTable;
-            LuaHelper.GetObjectManager()!.isOtherSchoolBuildLayoutMode = template != null;
+            SchoolVisit.Instance.IsTemplateShown = template != null;
             var builds = template == null ? Arranged(briefs) : ArrangedBy(template, briefs);
             uint owner = host.Get<uint?>("char_oid") ?? 0;
             foreach (var build in builds)

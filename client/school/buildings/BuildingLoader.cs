@@ -13,7 +13,7 @@ public sealed class BuildingLoader : SingletonClass<BuildingLoader>
 
     static SceneManager Scene => LuaHelper.GetSceneManager()!;
 
-    static bool IsTemplateShown => LuaHelper.GetObjectManager()!.isBuildLayoutMode;
+    static bool IsTemplateShown => Buildings.Instance.IsTemplateShown;
 
     public void ResetFree()
     {

@@ -27,7 +27,7 @@ public static class BuildingUpgrade
     /// <summary>While a layout template is shown, it says where a building stands.</summary>
     public static void TakeTemplatePlace(BuildData build)
     {
-        if ((LuaHelper.GetObjectManager()!.isBuildLayoutMode || Util.CallMethod("SchoolLayoutTemplateCtrl.IsSelectSchoolTemplateMode", null) is [true, ..])
+        if ((Buildings.Instance.IsTemplateShown || Util.CallMethod("SchoolLayoutTemplateCtrl.IsSelectSchoolTemplateMode", null) is [true, ..])
             && Util.CallMethod("SchoolLayoutTemplateCtrl.GetCuSelectLayoutTemplateByFuncBuildType", build.uid, build.buildTypeId, build.gridIndex)
                 is [{ } cell, { } rotation, ..])
             (build.gridIndex, build.rotationAngle) = (Convert.ToInt32(cell), Convert.ToInt32(rotation));

@@ -12,6 +12,9 @@ public sealed class Buildings : SingletonClass<Buildings>
 
     public Dictionary<string, SceneObject> Objects { get; } = [];
 
+    /// <summary>The player tries another layout of his school, with decorations of its own.</summary>
+    public bool IsTemplateShown { get; set; }
+
     /// <summary>Holds all buildings and outlives the scenes.</summary>
     public SceneObject Group => GameUtil.LastingRoot(ref group, GameConst.BuildGoGroupTag);
 

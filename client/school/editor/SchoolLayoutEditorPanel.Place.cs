@@ -20,7 +20,7 @@ public sealed partial class SchoolLayoutEditorPanel
             MsgEvent.Broadcast(Event_Name.SureBuildUnit, build.uid ?? "", build.buildState, false);
         if (!m_isActive)
         {
-            if (!LuaHelper.GetObjectManager()!.isBuildLayoutMode)
+            if (!Buildings.Instance.IsTemplateShown)
                 SendPlace(unit);
             EndSingleEdit();
         }

@@ -4,10 +4,10 @@ namespace Client;
 public sealed partial class ObjectManager
 {
     /// <summary>The player tries another layout of his school.</summary>
-    public bool isBuildLayoutMode { get; set; }
+    public bool isBuildLayoutMode { get => Buildings.Instance.IsTemplateShown; set => Buildings.Instance.IsTemplateShown = value; }
 
     /// <summary>The visited school is shown in another layout than its owner's.</summary>
-    public bool isOtherSchoolBuildLayoutMode { get; set; }
+    public bool isOtherSchoolBuildLayoutMode { get => SchoolVisit.Instance.IsTemplateShown; set => SchoolVisit.Instance.IsTemplateShown = value; }
 
     /// <summary>Kept for the scripts.</summary>
     public int preOtherBuildLayoutType { get; set; }

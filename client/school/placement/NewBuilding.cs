@@ -53,7 +53,7 @@ public sealed class NewBuilding : SingletonClass<NewBuilding>
         QVGlobalData.Instance.editorBuildingUuid = "";
         chosen = 0;
         BuildDataMgr.Instance.TryGetData(uid, out var build);
-        if (LuaHelper.GetObjectManager()!.isBuildLayoutMode && !isCreate)
+        if (Buildings.Instance.IsTemplateShown && !isCreate)
             ConfirmInTemplate(uid, build);
         else if (state == BuildState.Prepare)
             RequestConstruction(uid, build);

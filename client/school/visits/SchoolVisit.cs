@@ -9,9 +9,10 @@ public sealed class SchoolVisit : SingletonClass<SchoolVisit>
     /// <summary>Each visit has a number: what was loaded for an earlier one does not belong here.</summary>
     public int Number { get; private set; }
 
-    static SceneManager Scene => LuaHelper.GetSceneManager()!;
+    /// <summary>The visited school is shown in another layout than its owner's.</summary>
+    public bool IsTemplateShown { get; set; }
 
-    static ObjectManager Objects => LuaHelper.GetObjectManager()!;
+    static SceneManager Scene => LuaHelper.GetSceneManager()!;
 
     /// <summary>Takes the own school out of the scene.</summary>
     public void ClearDataBeforePayavisit()
@@ -79,7 +80,7 @@ public sealed class SchoolVisit : SingletonClass<SchoolVisit>
         var store = BuildDataMgr.Instance;
         store.ClearOtherData();
         Buildings.Instance.Clear();
-        bool isTemplateShown = Objects.isBuildLayoutMode;
+        bool isTemplateShown = Buildings.Instance.IsTemplateShown;
         foreach (var build in store.GetBuildDataList())
         {
             if (build.isPayavisit)

@@ -9,7 +9,7 @@ public static class VisitedSchool
     public static void LoadWaiting()
     {
         var (store, loader) = (BuildDataMgr.Instance, BuildingLoader.Instance);
-        bool hasTemplate = LuaHelper.GetObjectManager()!.isOtherSchoolBuildLayoutMode;
+        bool hasTemplate = SchoolVisit.Instance.IsTemplateShown;
         while (loader.Free >= 1 && !hasTemplate && store.DequeueOtherData() is { } build)
         {
             loader.Free--;
