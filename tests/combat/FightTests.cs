@@ -146,6 +146,29 @@ public class FightTests
         Assert.True(App.RunUntil(() => fight.Monsters.Exists(monster => !monster.IsDead && PlayedFight.LifeOf(monster) < 300), 300));
     }
 
+    /// <summary>Scripts may end a fight and have somebody strike all the same.</summary>
+    [Fact]
+    public void After_the_end_of_a_fight_only_a_blow_that_is_asked_for_lands()
+    {
+        using var fight = new PlayedFight();
+        var disciple = fight.AddDisciple(20, 14, life: 1000, strength: 60);
+        var monster = fight.AddMonster(20, 20, life: 300);
+        App.RunFrames(1);
+        monster.StopAttackAction();
+        ((QVPlayerAIController)disciple).ManualNofityEnterCombat();
+        Assert.True(App.RunUntil(() => disciple.animator!.HasTag(Motion.BusyTag), 200));
+        disciple.StopAttackAction();
+        App.RunFrames(60);
+        Assert.Equal(300, PlayedFight.LifeOf(monster));
+
+        disciple.ChangeState(E_AIFSMState.Chasing, null);
+        Assert.True(App.RunUntil(() => PlayedFight.LifeOf(monster) < 300, 150));
+        disciple.StopAttackAction();
+        App.RunFrames(60);
+        disciple.ChangeState(E_AIFSMState.InvinSeckillingState, null);
+        Assert.True(App.RunUntil(() => monster.IsDead, 90));
+    }
+
     [Fact]
     public void Every_walk_to_a_place_ends_once()
     {

@@ -141,10 +141,10 @@ public partial class QVAIController
         }
     }
 
-    /// <summary>The clip has come to where the blow lands. When the fight has ended meanwhile, it hits nobody.</summary>
+    /// <summary>The clip has come to where the blow lands.</summary>
     void OnEffectFire(string animName)
     {
-        if (IsDead || IsForceStopAttack || AIFSMMgr.CurFSMState == E_AIFSMState.Dead)
+        if (IsDead || IsBlowOver || AIFSMMgr.CurFSMState == E_AIFSMState.Dead)
             return;
         int skillId = SharingBlackboard.fireSkillId;
         if (skillId < 1)

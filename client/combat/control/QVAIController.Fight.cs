@@ -101,7 +101,7 @@ public partial class QVAIController
     public void StopAttackAction()
     {
         CancelCalls(nameof(DelayCheckAttack));
-        (IsForceStopAttack, IsCanAttack, CoolingAttackSpeed) = (true, true, 0);
+        (IsForceStopAttack, IsBlowOver, IsCanAttack, CoolingAttackSpeed) = (true, true, true, 0);
         if (!IsDead)
             ChangeState(E_AIFSMState.Meditate, null);
     }

@@ -46,6 +46,9 @@ public partial class QVAIController : QVBehaviour
     /// <summary>Somebody has ended the fight for this unit; the next one begins it again.</summary>
     public bool IsForceStopAttack { get; protected set; }
 
+    /// <summary>The end of the fight has caught the unit in the middle of a blow. That one hits nobody, the next one does.</summary>
+    internal bool IsBlowOver { get; set; }
+
     /// <summary>It has caught its breath since the last blow.</summary>
     public bool IsCanAttack { get; protected set; } = true;
 

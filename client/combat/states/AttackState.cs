@@ -83,7 +83,7 @@ public sealed class AttackState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr, E_AIFSMS
         m_animStateName = GameUtil.GetAnimStateNameByShortName(clip);
         m_excuteActionId = (int)GameUtil.GetAnimTypeByShortName(clip);
         SetMotion(Motion.Action, m_excuteActionId);
-        isStopActionCheck = false;
+        isStopActionCheck = Me.IsBlowOver = false;
     }
 
     void EndAttack()

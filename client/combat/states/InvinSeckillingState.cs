@@ -55,5 +55,6 @@ public sealed class InvinSeckillingState(QVAIFSMMgr fsmMgr) : AIFSMState(fsmMgr,
         m_animStateName = GameUtil.GetAnimStateNameByShortName(clip);
         m_excuteActionId = (int)GameUtil.GetAnimTypeByShortName(clip);
         Body?.Set(Motion.Action, m_excuteActionId);
+        Me.IsBlowOver = false;
     }
 }
