@@ -18,13 +18,15 @@ static class TeamMembers
     /// <summary>He may still belong to his team when he does not count as away any more.</summary>
     public static void SetAway(PlayerData record, bool isAway) => record.isExistTeam = isAway;
 
-    /// <summary>He belongs to no team any more.</summary>
+    /// <summary>He belongs to no team any more, and counts no team's time.</summary>
     public static void SetFree(string uuid)
     {
         if (Store.TryGetData(uuid, out var record))
             SetAway(record, false);
-        if (People.Find(uuid) is { } unit)
-            Join(unit, -1);
+        if (People.Find(uuid) is not { } unit)
+            return;
+        Join(unit, -1);
+        unit.ClearTeamInvoke();
     }
 
     /// <summary>Finds the team of somebody who does not know it.</summary>

@@ -204,6 +204,19 @@ public class TeamTests : DiscipleTest
     }
 
     [Fact]
+    public void Who_was_sent_away_from_the_team_that_he_had_founded_founds_another()
+    {
+        var founder = Arrive("a", E_AIType.JoinTeam);
+        App.RunFrames(2);
+        int first = founder.teamId;
+        LuaHelper.GetObjectManager()!.ExcuteForceBuyAI("a", E_AIType.BuyWeapon, null);
+        Assert.Equal(-1, founder.teamId);
+        founder.StartCheckExcuteAI(E_AIType.JoinTeam);
+        App.RunFrames(2);
+        Assert.InRange(founder.teamId, first + 1, int.MaxValue);
+    }
+
+    [Fact]
     public void Nobody_joins_the_sides_of_a_fight()
     {
         int side = Store.CreateTeam(E_TeamBattleType.Robot, isTemp: true).teamId;
