@@ -100,9 +100,9 @@ static class Adventures
     /// <summary>Ends a team at once; its members are in the school again.</summary>
     public static void Abandon(PlayerTeamInfo team)
     {
-        if (team.IsAtHome || team is { isStartOff: false, isReality: false })
+        if (team.IsAtHome || team is { isTemp: true } or { durationTime: > 0 })
         {
-            // a squad's members do what they like there; of the others the server has never heard
+            // a squad's members do what they like there; of a side in a fight, or a team that gathers, the server has never heard
             Minds.ForceDissTeam(team.teamId, false);
             return;
         }

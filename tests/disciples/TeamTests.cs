@@ -141,6 +141,18 @@ public class TeamTests : DiscipleTest
         Assert.All(units, unit => Assert.Equal(E_AIType.Ramble, unit.curExcuteAI));
     }
 
+    /// <summary>Its message clears what the game has noted of the team.</summary>
+    [Fact]
+    public void The_server_hears_of_a_recall_though_it_has_just_told_of_the_team()
+    {
+        Arrive("a", E_AIType.Ramble);
+        LuaHelper.GetObjectManager()!.NotifyInnerTeamExperRisk(301, false, "a", "", "", "", "");
+        int team = Store.TryGetTeamId("a", true);
+        Script($"Util.OnNotifyOneBattlearrayDetail {{ m_battlearray_id = {team}, m_battlearray_type = 1, m_battlearray_pos1 = 'a' }}");
+        LuaHelper.GetObjectManager()!.RecallTeamMembers("a");
+        Assert.Contains($"Game.OnReqDeleteTeamId {team}", Told());
+    }
+
     /// <summary>The server ends its team while it is asked how the adventure went.</summary>
     [Fact]
     public void A_squad_travels_again_after_an_adventure_of_which_nobody_heard()
