@@ -8,7 +8,17 @@ public sealed partial class PlayerUnitCtrl
     /// <summary>Ways in a row that he did not find.</summary>
     public byte searchPathFaliureCnt;
 
-    public void StartExcuteAI(E_AIType aiType) => StartCheckExcuteAI(aiType);
+    /// <summary>Begins an activity. A model that is on its way still serves for what it was fetched for.</summary>
+    public void StartExcuteAI(E_AIType aiType)
+    {
+        if (!m_isInitAI || PlayerUnitData == null)
+        {
+            Util.LogWarning(NotReady);
+            return;
+        }
+        PlayerUnitData.aiType = aiType;
+        CheckAI(false);
+    }
 
     /// <summary>Begins anew what he is doing.</summary>
     public void ResetStartExcuteAI() => StartExcuteAI(curExcuteAI);

@@ -40,13 +40,7 @@ public sealed partial class PlayerUnitCtrl
     public void StartCheckExcuteAI(E_AIType aiType)
     {
         load.Drop();
-        if (!m_isInitAI || PlayerUnitData == null)
-        {
-            Util.LogWarning(NotReady);
-            return;
-        }
-        PlayerUnitData.aiType = aiType;
-        CheckAI(false);
+        StartExcuteAI(aiType);
     }
 
     /// <summary>Starts what his record says.</summary>

@@ -229,6 +229,19 @@ public class TeamTests : DiscipleTest
     }
 
     [Fact]
+    public void A_team_leaves_though_its_lead_begins_anew_while_his_model_is_fetched()
+    {
+        Script("tables.CoatardTemplate, tables.ClientModelTemplate = { [1] = { nModelId = 5 } }, { [5] = { szModelName = 'build_outdoor_article_033_parent' } }");
+        var lead = Arrive("a", E_AIType.JoinTeam, record => record.tempId = 1);
+        App.RunFrames(2);
+        lead.modelTran!.Object.DestroyNow();
+        MsgEvent.Broadcast(Event_Name.OnCheckCanTeamStartOff, lead.teamId, new Vector3(50, 10, 190));
+        Util.ResetStartPlayerAI("a");
+        Pass(2);
+        Assert.True(lead.isRiding);
+    }
+
+    [Fact]
     public void Nobody_joins_the_sides_of_a_fight()
     {
         int side = Store.CreateTeam(E_TeamBattleType.Robot, isTemp: true).teamId;
