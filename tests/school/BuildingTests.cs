@@ -74,6 +74,20 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_holds_a_building_until_it_is_taken_up_drags_it_on_at_once()
+    {
+        var (from, to, forge) = (PlayedSchool.Pixel("b2"), PlayedSchool.Pixel(42376), PlayedSchool.Building("b2"));
+        school.MoveTo(from);
+        school.Press();
+        school.Game.RunUntil(() => forge.IsEnableEditor, 60);
+        for (int i = 1; i <= 8; i++)
+            school.MoveTo(Vector2.Lerp(from, to, i / 8f));
+        school.Release();
+        Assert.Equal(42376, forge.GetGridIndexByCurPos());
+        school.ClickMenu("btnSure");
+    }
+
+    [Fact]
     public void A_building_may_not_stand_on_the_slope_but_again_beside_it()
     {
         school.TakeUp("b2");

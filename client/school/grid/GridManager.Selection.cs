@@ -28,10 +28,12 @@ public sealed partial class GridManager
 
     void Select(SceneObject buildGo, bool isShowGird)
     {
+        bool isPressed = m_begingDragBuild && m_selectBuildGo == buildGo;
         ResetSelectBuildGo();
         if (isShowGird)
             ShowGrid();
-        m_selectBuildGo = buildGo;
+        // whoever has held it until now may drag it on at once
+        (m_selectBuildGo, m_begingDragBuild) = (buildGo, isPressed);
         SnapUnitOf(buildGo)?.InitBuildPosition(buildGo.Transform.Position, isShowGird);
     }
 }
