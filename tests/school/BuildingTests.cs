@@ -74,6 +74,15 @@ public sealed class BuildingTests : IDisposable
     }
 
     [Fact]
+    public void A_new_field_is_announced_as_built()
+    {
+        school.Order("灵田");
+        school.Pass(11);
+        school.Game.RunUntil(() => PlayedGame.UI("Tip/Rise") != null);
+        Assert.Contains("灵田建成了", PlayedGame.TextOf(PlayedGame.UI("Tip/Rise")!));
+    }
+
+    [Fact]
     public void Whoever_holds_a_building_until_it_is_taken_up_drags_it_on_at_once()
     {
         var (from, to, forge) = (PlayedSchool.Pixel("b2"), PlayedSchool.Pixel(42376), PlayedSchool.Building("b2"));

@@ -41,4 +41,8 @@ end
 
 function BuildingManager.ShowBuildingBuildTip(building) announce(building, building.name .. '建成了') end
 
-function BuildingManager.ShowBuildingUpLvTip(building) announce(building, building.name .. '升到了' .. building.level .. '级') end
+-- A new field lies idle at once, and comes here.
+function BuildingManager.ShowBuildingUpLvTip(building)
+  if building.level == 1 then return BuildingManager.ShowBuildingBuildTip(building) end
+  announce(building, building.name .. '升到了' .. building.level .. '级')
+end
