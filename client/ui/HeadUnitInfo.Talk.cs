@@ -20,6 +20,9 @@ public sealed partial class HeadUnitInfo
     /// <summary>Nothing while nobody talks.</summary>
     float? BubbleTop => headDialog?.Visible == true ? headDialog.Y : null;
 
+    /// <summary>The button over somebody's head stays to be seen.</summary>
+    float BubbleFoot => btnNpcTip is { Visible: true, Alpha: > 0 } ? btnNpcTip.Y : bubbleFoot;
+
     static HeadUnitInfoMgr Talks => HeadUnitInfoMgr.Instance;
 
     static int TalkPause => RandomUtil.GetRandom(3, 5);
@@ -155,7 +158,7 @@ public sealed partial class HeadUnitInfo
         rText.Width = widestLine;
         rText.Size = Vector2.Max(rText.TextSize + Vector2.One, SmallestText);
         headDialog.Size = rText.Size + edge;
-        (headDialog.Y, bubbleRise) = (bubbleFoot - headDialog.Height, 0);
+        (headDialog.Y, bubbleRise) = (BubbleFoot - headDialog.Height, 0);
         PutLogAboveBubble();
     }
 
@@ -166,9 +169,9 @@ public sealed partial class HeadUnitInfo
             return;
         float scale = mainView.Scale.X, right = mainView.X + (bubbleLeft + headDialog.Width) * scale;
         headDialog.X = bubbleLeft - Math.Clamp((right - Stage.Current.Root.Width) / scale, 0, headDialog.Width - TailWidth);
-        var middle = new Vector2(headDialog.X + headDialog.Width / 2, bubbleFoot - headDialog.Height / 2) * scale;
+        var middle = new Vector2(headDialog.X + headDialog.Width / 2, BubbleFoot - headDialog.Height / 2) * scale;
         bubbleRise = HeadRows.Bubbles.Rise(new Vector2(mainView.X, mainView.Y) + middle, headDialog.Size * scale, bubbleRise);
-        headDialog.Y = bubbleFoot - headDialog.Height - bubbleRise / scale;
+        headDialog.Y = BubbleFoot - headDialog.Height - bubbleRise / scale;
     }
 
     void FindBubble()

@@ -191,6 +191,16 @@ public class HeadUnitTests : HeadTest
     }
 
     [Fact]
+    public void Whoever_talks_leaves_the_button_over_his_head_free()
+    {
+        var view = Unit("s", new NpcData { name = "xuan", tempId = 119, unitType = E_UnitType.Npc });
+        view.UpdateSpecDialog("hello", -1, false, true);
+        App.RunFrames(2);
+        var bubble = Part<UIComponent>(view.mainView, "headDialog");
+        Assert.InRange(bubble.Y + bubble.Height, -200, Part<UIButton>(view.mainView, "btnNpcTip").Y);
+    }
+
+    [Fact]
     public void The_need_button_shows_near_the_ground()
     {
         var view = Unit("u");
