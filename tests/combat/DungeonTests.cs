@@ -16,6 +16,12 @@ public sealed class DungeonTests
         school.Enter();
         CallBack(school);
         Go(school, Dungeon);
+        school.Pass(3);
+        // everybody's bar hangs close over his own head
+        var fighter = World.All<PlayerCombatCtrl>()[0];
+        var view = HeadUnitInfoMgr.Instance.GetHeadInfo(fighter.uuid)!.mainView;
+        float top = PlayedSchool.Pixel(fighter.Transform.Position + new Vector3(0, 1.8f, 0)).Y / Stage.Current.Root.ContentScale;
+        Assert.InRange(top - view.Y - view.Child("bloodbar")!.Y, 0, 30);
         End(school, "大获全胜", Scratch);
         school.Game.RunUntil(() => PlayedGame.TextOf(PlayedGame.UI("MainPanel/Main")!).Contains("300"));
         // they come home, and can go again

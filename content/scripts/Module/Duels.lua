@@ -10,6 +10,7 @@ local school = 101
 local gate = { sceneType = 10, sceneId = 5003, rowSetpNum = 3, posX = 92, posY = 60, posZ = 72, rotX = 28, rotY = 236, rotZ = 0, fielView = 100 }
 local meeting = { sceneType = 100, sceneId = 5001, rowSetpNum = 3, posX = 119, posY = 28, posZ = -64, rotX = 30, rotY = 75, rotZ = 0, fielView = 22 }
 local viewOffset = Vector3(92, 100, 62)    -- from the disciple whom the camera follows; the height says how near it goes
+local headRise = -4    -- so near, names and bars hang lower than at home
 local breath, cheer = 1.5, 1.8
 local names = {}       -- of other schools, by their characters
 local duel
@@ -64,7 +65,7 @@ local function begin(shown, show)
   Util.ClearSchoolBattleData()
   show()
   rememberOwner()
-  CameraController.Instance.followOffset = viewOffset
+  CameraController.Instance.followOffset, CameraController.Instance.distance = viewOffset, headRise
   DuelPanel.Open(duel.title)
 end
 

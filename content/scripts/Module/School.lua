@@ -9,6 +9,7 @@ School = {}
 
 local mainScene, house = 101, 1
 local viewOffset = Vector3(0, 30, 77)    -- the school's camera looks along this from what it follows
+local headRise = 5                       -- how high names hang over people and houses
 local secondsBetween, mostTries = 3, 20
 -- What the host itself takes pictures and signs from: over houses and heads, in talk, and for what is handed over.
 local packages = { 'ItemIcon', 'ItemFace', 'Title3d', 'Tip' }
@@ -29,7 +30,8 @@ function School.Show()
   isStanding = true
   Outing.End()
   Util.RemoveInitSceneUI()
-  if CameraController.Instance then CameraController.Instance.followOffset = viewOffset end
+  local eye = CameraController.Instance
+  if eye then eye.followOffset, eye.distance = viewOffset, headRise end
   MainPanel.Open()
   Areas.Show()
   Events.Send('SchoolEntered')

@@ -2,6 +2,7 @@
 local FightView = {}
 
 local offset, pace = Vector3(0, 10, 28), 3
+local headRise = -4         -- so near, names and bars hang lower than at home
 local reach = 15            -- whoever stands farther off belongs to the next fight
 local middle
 
@@ -43,6 +44,7 @@ function FightView.Start()
     UpdateBeat:Add(FightView.Move)
   end
   CameraController.Instance:SetFollowTarget(middle.Transform, offset, false, ConsiderAxis.None)
+  CameraController.Instance.distance = headRise
 end
 
 return FightView
