@@ -30,6 +30,24 @@ public sealed class DiscipleWindowTests : IDisposable
         Assert.Equal(7, school.ServedDisciples().Length);
     }
 
+    [Fact]
+    public void A_squad_that_is_marked_as_a_whole_can_be_ended()
+    {
+        school.Click("MainPanel/Main", "btnTeam");
+        school.Game.RunUntil(() => PlayedGame.UI("BuildingMain/Team") != null);
+        var window = (UIComponent)((UIComponent)PlayedGame.UI("BuildingMain/Team")!).Child("window")!;
+        var (people, teams, button) = ((UIList)window.Child("people")!, (UIList)window.Child("teams")!, (UIButton)window.Child("btnSquad")!);
+        school.Click(people.Item(5)!);
+        school.Click(people.Item(6)!);
+        Assert.Equal("编为小队", button.Title);
+        school.Click(button);
+        Assert.Equal(2, teams.ItemCount);
+        school.Click(teams.Item(1)!);
+        Assert.Equal("解散小队", button.Title);
+        school.Click(button);
+        Assert.Equal(1, teams.ItemCount);
+    }
+
     [Theory]
     [InlineData("c7", "fx_NadisAcupoint_02")]
     [InlineData("c8", "fx_NadisAcupoint")]

@@ -126,6 +126,16 @@ local function chosenList()
   return list
 end
 
+-- The squad that is marked, as a whole and with nobody else.
+local function chosenSquad()
+  local count = #chosenList()
+  for _, squad in ipairs(readSquads()) do
+    local isMarked = count > 0 and #squad.members == count
+    for _, uid in ipairs(squad.members) do isMarked = isMarked and chosen[uid] end
+    if isMarked then return squad end
+  end
+end
+
 local function refresh()
   if IsNull(view) then return end
   read()
@@ -135,6 +145,7 @@ local function refresh()
   window:Child('teams'):Show(#teams, fillTeam)
   window:Child('txtNoTeam').Visible = #teams == 0
   window:Child('btnSend').Title = count > 0 and '派出 ' .. count .. ' 人' or '全体历练'
+  window:Child('btnSquad').Title = chosenSquad() and '解散小队' or '编为小队'
 end
 
 TeamCtrl.Tick = Every(1, refresh)
@@ -239,9 +250,7 @@ local function onSquad()
     for _, known in ipairs(readSquads()) do id = math.max(id, known.id + 1) end
     saveSquad(id, '第' .. id .. '小队', uids)
   else
-    local isSame = #squad.members == #uids
-    for _, uid in ipairs(squad.members) do isSame = isSame and chosen[uid] end
-    saveSquad(squad.id, squad.name, isSame and {} or uids)
+    saveSquad(squad.id, squad.name, chosenSquad() and {} or uids)
   end
   chosen = {}
   refresh()
