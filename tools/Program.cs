@@ -16,9 +16,26 @@ static class Program
     static int Main(string[] arguments)
     {
         if (arguments.Length > 0 && Commands.TryGetValue(arguments[0], out var command))
-            return command.Run(arguments[1..]);
+            return Run(command.Run, arguments[1..]);
         foreach (var (name, (help, _)) in Commands)
             Console.WriteLine($"{name,-14} {help}");
         return arguments is [] or ["--help"] ? 0 : 2;
     }
+
+    /// <summary>Tells what this machine lacks, and of a folder that is missing, full or somebody else's.</summary>
+    static int Run(Func<string[], int> command, string[] arguments)
+    {
+        try
+        {
+            return command(arguments);
+        }
+        catch (Exception error) when (CauseOf(error) is StartException or DllNotFoundException or IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine(CauseOf(error).Message);
+            return 1;
+        }
+    }
+
+    /// <summary>What is done side by side fails together.</summary>
+    static Exception CauseOf(Exception error) => error is AggregateException { InnerExceptions: [var first, ..] } ? CauseOf(first) : error;
 }
