@@ -43,9 +43,10 @@ static class Program
                 SpinWait.SpinUntil(() => !server.HasVisitors, TimeSpan.FromSeconds(1));
             return 0;
         }
-        catch (SocketException error) when (error.SocketErrorCode == SocketError.AddressAlreadyInUse)
+        catch (SocketException error)
         {
-            Console.Error.WriteLine("One of the ports is taken: does another practice server run already? --help tells how to choose others.");
+            string why = error.SocketErrorCode == SocketError.AddressAlreadyInUse ? "is taken: does another practice server run already?" : $"cannot be opened: {error.Message}.";
+            Console.Error.WriteLine($"One of the ports {why} --help tells how to choose others.");
         }
         catch (Exception error) when (error is SettingsException or InvalidDataException)
         {
