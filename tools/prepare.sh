@@ -68,8 +68,16 @@ install() {
     wait $!
 }
 
+# What belongs to somebody else, as after a start as root, can be played but not built anew.
+check_owner() {
+    local foreign
+    foreign=$(find "$PWD" -name .git -prune -o -type d ! -writable -print -quit 2>/dev/null) || true
+    [ -z "$foreign" ] || fail "$foreign belongs to $(stat -c %U "$foreign"): start as that user, or copy the project into a folder of your own."
+}
+
 # Builds projects. No build server stays behind: it would hold a gigabyte while the game runs.
 build() {
+    check_owner
     echo "Building"
     local project line reasons folders=$game_folders compiler=build/ahead/for-sdk-$sdk
     local -A ready=()
@@ -107,6 +115,7 @@ pack() {
     if [ -e build/packed ] && [ build/packed -nt tools/bin/Release/net10.0/Tools.dll ]; then
         [ -n "$(find content -newer build/packed -print -quit)" ] || return 0
     fi
+    check_owner
     echo "Packing the content"
     local result=0
     dotnet tools/bin/Release/net10.0/Tools.dll pack || result=$?
