@@ -21,6 +21,7 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
         ("scripts/UI/BuildingMain/DiscipleCtrl.lua", "'btnHeal'", "'btnHeel'", "no part of the interface has \"btnHeel\""),
         ("scripts/Module/PlayerAIManager.lua", "'ai_Dancing'", "'ai_Danzing'", "no tree \"ai_Danzing\" is packed"),
         ("scripts/Module/Boss.lua", "'Activity/boss'", "'Activity/bos'", "the interface has no \"Activity/bos\""),
+        ("scripts/UI/Tip/Tip.lua", "'Tip', 'Wait'", "'Tip', 'Wit'", "the interface has no \"Tip/Wit\""),
         // tables
         ("tables/fields.txt", "table CoatardTemplate", "table CoatardTempl", "expected: table NAME"),
         ("tables/BuildingTemplate.lua", "iBuildLevel = level", "iLevel = level", "row 10101: iBuildLevel is missing"),
