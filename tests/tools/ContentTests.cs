@@ -45,6 +45,7 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
         ("builtin/Login.scene", "tag=MainCamera", "tag=MainCamra", "nobody asks for the tag \"MainCamra\""),
         ("builtin/layers.txt", "layer Npc", "layer Nps", "builtin/layers.txt has no layer \"Npc\""),
         ("trees/ai_BuyWeapon.tree", "QVAITree.QVMoveToTargetPos", "QVAITree.Fly", "trees/ai_BuyWeapon.tree:4: there is no task \"QVAITree.Fly\""),
+        ("trees/ai_Dancing.tree", "OnExcuteAIEnd", "OnExecuteAIEnd", "trees/ai_Dancing.tree:8: the client has no \"OnExecuteAIEnd\""),
         ("shared/Effects/spark.material", "texture _Main", "texure _Main", "shared/Effects/spark.material:2: \"texure\" is none of"),
         ("shared/Effects/spark.material", "_MainTex", "_MainTxt", "spark.material:2: the shader \"Effect/Glow\" has no property \"_MainTxt\""),
         ("shared/Effects/spark.painting", "soft-disc", "soft-disk", "spark.painting:1: \"soft-disk\" is none of"),
