@@ -68,11 +68,11 @@ public static class Files
         if (!Directory.Exists(folder))
             return;
         var young = DateTime.UtcNow - LongestWrite;
-        foreach (string file in Directory.GetFiles(folder, "*.new", SearchOption.AllDirectories))
+        foreach (string file in Directory.GetFiles(folder, "*.new", new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }))
         {
             if (Guid.TryParseExact(Path.GetExtension(Path.GetFileNameWithoutExtension(file)).TrimStart('.'), "N", out _)
                 && File.GetLastWriteTimeUtc(file) < young)
-                File.Delete(file);
+                DeleteOld(file);
         }
     }
 
@@ -82,16 +82,22 @@ public static class Files
     public static string ToText(ReadOnlySpan<byte> bytes) =>
         Encoding.UTF8.GetString(bytes.StartsWith(Encoding.UTF8.Preamble) ? bytes[3..] : bytes);
 
-    /// <summary>Another window may be doing the same. What stays goes at the next start.</summary>
-    static void DeleteOld(string folder)
+    /// <summary>
+    /// A file or a folder. Another window may be doing the same, or it belongs to another user, as after a start as root: what stays
+    /// keeps nobody from playing.
+    /// </summary>
+    static void DeleteOld(string path)
     {
         try
         {
-            Directory.Delete(folder, recursive: true);
+            if (Directory.Exists(path))
+                Directory.Delete(path, recursive: true);
+            else
+                File.Delete(path);
         }
-        catch (IOException error)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Warning($"{folder} could not be deleted: {error.Message}");
+            EngineLog.Warning($"{path} could not be deleted: {error.Message}");
         }
     }
 }

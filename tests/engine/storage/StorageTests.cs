@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Tests.Storage;
 
 public class StorageTests : IDisposable
@@ -51,6 +53,27 @@ public class StorageTests : IDisposable
         Files.DeleteFolder(folder);
         EngineLog.Shown -= Hear;
         Assert.Empty(said);
+    }
+
+    [Fact]
+    public void What_a_start_as_root_has_left_keeps_nobody_from_playing()
+    {
+        string root = $"/tmp/{Guid.NewGuid():N}"; // others may not look into the tests' own folder
+        string folder = root + "/content", left = $"{folder}/a.txt.{Guid.NewGuid():N}.new";
+        Files.Replace(left, "x");
+        File.SetLastWriteTimeUtc(left, DateTime.UtcNow.AddHours(-1));
+        Files.Replace($"{folder}.{Guid.NewGuid():N}.old/b.txt", "x");
+        int self = ActAs(65534); // nobody
+        try
+        {
+            Files.RemoveLeftovers(folder);
+            Files.DeleteFolder(folder);
+        }
+        finally
+        {
+            ActAs(self);
+            Directory.Delete(root, recursive: true);
+        }
     }
 
     [Fact]
@@ -172,4 +195,8 @@ public class StorageTests : IDisposable
         Assert.False(LocalReader.TryRead(start + "../settings.json", out _, out _));
         Assert.True(LocalReader.TryRead($"file://{home}/packaged/AssetBundles/a.txt", out _, out _));
     }
+
+    /// <summary>Whose rights this thread has with files. Only root can change that.</summary>
+    [DllImport("libc", EntryPoint = "setfsuid")]
+    static extern int ActAs(int user);
 }
