@@ -46,6 +46,7 @@ public static partial class App
         mainThread = Environment.CurrentManagedThreadId;
         Clock.Reset();
         Folders.Start();
+        Settings.Start();
         Form = options.MakeForm();
         if (options.Seed is { } seed)
             Chance.Seed(seed);

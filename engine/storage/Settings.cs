@@ -79,6 +79,20 @@ public static class Settings
         App.Form.Workers.Run(() => Write(changes, number));
     }
 
+    /// <summary>A program that cannot read what it has saved is better told before it begins.</summary>
+    internal static void Start()
+    {
+        try
+        {
+            _ = Values;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Folders.Stop();
+            throw new StartException($"The saved settings cannot be read: {error.Message.TrimEnd('.')}. Make the file readable, or choose another folder with --home.", error);
+        }
+    }
+
     internal static void Stop()
     {
         Save();

@@ -162,6 +162,17 @@ public class StorageTests : IDisposable
         Assert.Equal("{ \"count\": 3, ", File.ReadAllText(SettingsFile + ".damaged"));
     }
 
+    [Fact]
+    public void Settings_that_nobody_may_read_are_told_before_the_game_begins()
+    {
+        Settings.Protect("password");
+        Settings.Set("password", "open sesame");
+        App.Stop();
+        File.Delete(home + "/settings.key");
+        Directory.CreateDirectory(home + "/settings.key");
+        Assert.Contains("settings.key", Assert.Throws<StartException>(Start).Message);
+    }
+
     [Theory]
     [InlineData("a.ab", true)]
     [InlineData("deep/er/a.ab", true)]
