@@ -144,7 +144,9 @@ sealed class School
             if (building.Get<uint>("m_build_completetime") is > 0 and var end && end <= now)
             {
                 building["m_build_completetime"] = 0;
-                building["m_build_id"] = building.Get<uint>("m_build_id") + 1;
+                uint next = building.Get<uint>("m_build_id") + 1;
+                if (Tables.Has(Buildings, next)) // the table may have changed since the work began
+                    building["m_build_id"] = next;
                 changed.Add(building);
             }
             else if (building.Get<uint>("m_build_farmseedid") != 0 && building.Get<int>("m_build_storage") == 0
