@@ -114,6 +114,10 @@ sealed class DuelService : Service
         return ready.Count > 0 ? ready.Select(Fighter) : throw new RefusedException("门中无人可以应战");
     }
 
-    static Duel.Fighter Fighter(StoredRecord disciple) => new(disciple.Get<uint>("m_coatard_id"),
-        Convert.ToInt64(disciple["m_coatard_fightvalue"]), Convert.ToInt64(disciple["m_coatard_final_lingguconsume"]));
+    /// <summary>Whoever has less life than his blow takes off, or none, has as much as can be told: the blow is a part of it.</summary>
+    static Duel.Fighter Fighter(StoredRecord disciple)
+    {
+        long blow = Convert.ToInt64(disciple["m_coatard_final_lingguconsume"]);
+        return new(disciple.Get<uint>("m_coatard_id"), Math.Max(Convert.ToInt64(disciple["m_coatard_fightvalue"]), Math.Max(blow, 1)), blow);
+    }
 }

@@ -50,6 +50,26 @@ public class SettingsTests
         Assert.Throws<SettingsException>(() => new PracticeServer(new PracticeOptions { Settings = School }));
 
     [Fact]
+    public void Schools_of_frail_disciples_can_be_fought_too()
+    {
+        using var server = new PracticeServer(new PracticeOptions
+        {
+            HasOwnClock = true,
+            Settings = $"{Account}\n{School}\n  disciple c1 1001 life=900 blow=60\ncharacter 2\n  disciple c1 1002\ncharacter 3\n  disciple c1 1003 life=5 blow=60\n",
+        });
+        using var gate = RawClient.EnterGate(server);
+        while (gate.Receive().Id != 939)
+        {
+        }
+        foreach (string school in new[] { "02", "03" })
+        {
+            gate.Send(970, school + " 00 00 00");
+            var (id, body) = gate.Receive();
+            Assert.Equal((971, "01"), (id, body[..2])); // won
+        }
+    }
+
+    [Fact]
     public void A_new_building_never_takes_a_name_that_exists()
     {
         using var server = new PracticeServer(new PracticeOptions
