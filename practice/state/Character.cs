@@ -94,6 +94,14 @@ sealed class Character
             if (values.Mistakes == before && part.Add(character, thing) is { } reason)
                 values.ReportLost(below.Line, reason);
         }
+        try
+        {
+            character.Brief();
+        }
+        catch (OverflowException)
+        {
+            values.Report(line.Line, "the game cannot be told numbers as large as these, and nobody could enter");
+        }
         return character;
     }
 

@@ -17,6 +17,7 @@ public class SettingsTests
     [InlineData("character 1", "there is another character 1")]
     [InlineData("character 2 silver=-5", "silver cannot be \"-5\"")]
     [InlineData("character 2 silver=99999999999", "silver cannot be \"99999999999\"")]
+    [InlineData("character 2 level=3000000000", "the game cannot be told numbers as large as these")]
     [InlineData("character 2 gold=5", "character has no setting \"gold\"")]
     [InlineData("character 2 open-areas=1,99", "there is no wasteland 99")]
     [InlineData("  house b3 10101 cell=40288", "\"house\" is none of: building, disciple, team")]
