@@ -30,7 +30,7 @@ static class UpdateKill
             if (round % 2 == 0)
             {
                 KillCleaning(revision, home, chance);
-                cleaning += Directory.Exists(OldCacheOf(home)) ? 1 : 0;
+                cleaning += OldCachesOf(home).Length > 0 ? 1 : 0;
             }
             else
             {
@@ -51,16 +51,17 @@ static class UpdateKill
         return bad == 0 ? 0 : 1;
     }
 
-    static string OldCacheOf(string home) => Revision.CacheOf(home).TrimEnd('/') + ".old";
+    static string[] OldCachesOf(string home) => Directory.GetDirectories(Path.GetFullPath(Revision.CacheOf(home) + ".."), "*.old");
 
     static IEnumerable<string> FindLeftovers(string home, string version)
     {
         string cache = Revision.CacheOf(home), stored = Files.ToText(File.ReadAllBytes(cache + "version.txt"));
         if (stored != version)
             yield return $"version.txt says {stored}";
-        if (Directory.Exists(OldCacheOf(home)))
-            yield return OldCacheOf(home);
-        foreach (string file in Directory.GetFiles(cache, "*", SearchOption.AllDirectories).Where(file => file.EndsWith(".new") || file.Contains("/old/")))
+        foreach (string left in OldCachesOf(home))
+            yield return left;
+        // a half-written file stays for ten minutes, as another window could be writing it
+        foreach (string file in Directory.GetFiles(cache, "*", SearchOption.AllDirectories).Where(file => file.Contains("/old/")))
             yield return file;
     }
 
