@@ -110,6 +110,9 @@ public class LogoutTests
                 LuaHelper.GetSceneManager()!.LoadScene(101);
                 App.RunFrames(2);
                 break;
+            case 7:
+                Util.ShowSchoolLayoutEditor(true);
+                break;
             default:
                 school.ClickLeave();
                 return;

@@ -63,8 +63,12 @@ public sealed partial class SchoolLayoutEditorPanel
         GridManager.Instance.EndBuildEditor();
         if (slope.IsAlive())
             slope.Enabled = false;
-        (slope, m_isActive, selectPlaceOldIndex, SelectBuildSnapUnit, SelectBuildModel) = (null, false, 0, null, null);
+        Forget();
     }
+
+    /// <summary>Nothing is edited any more; what was has gone with the school.</summary>
+    internal void Forget() =>
+        (slope, m_isActive, selectPlaceOldIndex, SelectBuildSnapUnit, SelectBuildModel) = (null, false, 0, null, null);
 
     /// <summary>Takes up the building that was handed to the editor. A new house that fits is confirmed at once.</summary>
     public void ShowEditorMenu()

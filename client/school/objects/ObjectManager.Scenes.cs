@@ -81,6 +81,7 @@ public sealed partial class ObjectManager
         RoutineRunner.KillAll();
         if (GridManager.IsInstance())
             GridManager.Instance.EndBuildEditor();
+        SchoolLayoutEditorPanel.Instance.Forget();
         People.Instance.Forget();
         Buildings.Instance.DestroyGroup();
         SchoolVisit.Instance.Forget();
