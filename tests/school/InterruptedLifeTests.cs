@@ -18,7 +18,7 @@ public sealed class InterruptedLifeTests : IDisposable
               if name == 'Heartbeat' then return send(name, body) end
               reported[#reported + 1] = name .. ' ' .. (body.uid or body.id or '') .. ' ' .. (body.activity or '')
               if name ~= lost then return send(name, body) end
-              lost, isLost = nil, true
+              lost, wish, isLost = nil, body, true
             end
             """);
     }
@@ -101,12 +101,43 @@ public sealed class InterruptedLifeTests : IDisposable
         Wait(() => Team.Any(uid => Unit(uid).curExcuteAI == E_AIType.ExperRisk));
     }
 
+    [Fact]
+    public void What_the_server_refuses_holds_up_nobody()
+    {
+        Refuse("SettleTeam");
+        Wait(() => Team.All(uid => Unit(uid).curExcuteAI != E_AIType.ExperRisk));
+
+        Refuse("Begin", () => Unit("c8").ForceExcuteAI(E_AIType.Healing, GameConst.MainSceneID, true));
+        Wait(() => Unit("c8").curExcuteAI != E_AIType.Healing);
+
+        Refuse("Trade", () => Unit("c8").ForceExcuteAI(E_AIType.BuyWeapon, GameConst.MainSceneID, true));
+        string buyer = (string)Lua("return wish.uid")!;
+        var wish = (E_AIType)Convert.ToInt32(Lua("return wish.activity"));
+        Wait(() => Unit(buyer).curExcuteAI != wish);
+
+        Refuse("CreateTeam", () => Gather(Team));
+        foreach (string uid in Team)
+            Wait(() => Unit(uid).curExcuteAI != E_AIType.JoinTeam);
+    }
+
     /// <summary>The connection ends when a message has gone out that the server never gets.</summary>
     void Lose(string message)
     {
-        Lua($"lost, isLost = '{message}', false");
-        Wait(() => Lua("return isLost") is true);
+        Catch(message);
         Interrupt("connection");
+    }
+
+    void Refuse(string message, Action? cause = null)
+    {
+        Catch(message, cause);
+        Lua($"Events.Send('Refused', '{message}', wish, '')");
+    }
+
+    void Catch(string message, Action? cause = null)
+    {
+        Lua($"lost, isLost = '{message}', false");
+        cause?.Invoke();
+        Wait(() => Lua("return isLost") is true);
     }
 
     void Wait(Func<bool> condition)

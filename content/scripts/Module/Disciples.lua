@@ -104,13 +104,31 @@ local function onTeamSettled(body)
   objects():ExcuteExperRiskSuccess(body.id, body.scene, body.level, body.items)
 end
 
--- The server did not want to end a team. Until it does, its members are home, but can go nowhere else.
-local function askAgain(team)
+local function askAgain(request, wish)
   local mine = stay
   StartRoutine(function()
     WaitReal(secondsBetween)
-    if stay == mine then Game.OnReqDeleteTeamId(team) end
+    if stay == mine then Network.Send(request, wish) end
   end)
+end
+
+-- What disciples ask the server for and wait for. It may not want to at first.
+local refused = {
+  DeleteTeam = askAgain,      -- until then the members are home, but can go nowhere else
+  SettleTeam = askAgain,      -- until then they are away
+}
+
+-- A team that the server does not know stays at home.
+function refused.CreateTeam(_, wish) Util.OnNotifyDeleteBattlearrayResult(wish.data.m_battlearray_id) end
+
+function refused.Trade(_, wish) objects():ExcuteAIResultFailure(wish.uid, wish.activity) end
+
+-- Only the server would say when somebody is well again. So he gets up at once.
+function refused.Begin(_, wish)
+  local disciple = wish.activity == resting and Disciples.Find(wish.uid)
+  if not disciple then return end
+  disciple.healCompleteTime = 0
+  objects():GetHealingPlayerList()
 end
 
 local function onDismissed(body)
@@ -133,7 +151,7 @@ function Disciples.Listen()
   Network.On('TeamCreated', function(body) objects():NotifyCreateTeamResult(body.ok, body.id) end)
   Network.On('TeamDeleted', function(body) Util.OnNotifyDeleteBattlearrayResult(body.id) end)
   Events.Add('Refused', function(request, wish)
-    if request == 'DeleteTeam' then askAgain(wish.id) end
+    if refused[request] then refused[request](request, wish) end
   end)
   Network.On('Disciple', function(body) hand(Util.UpdateCoatardDetail, body.data) end)
   Network.On('Strength', function(body) Util.OnNotifyCoatardCurStrength(body.uid, body.strength) end)
