@@ -55,6 +55,22 @@ public sealed class LostAnswerTests : IDisposable
         Assert.Equal(silver + 300, Silver);
     }
 
+    [Fact]
+    public void A_fight_that_is_won_on_the_way_back_to_the_server_counts()
+    {
+        const int version = 910;
+        school.SetOut();
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Main") != null && PlayedGame.UI("Loading/Main") == null, MostFrames);
+        school.Pass(5);
+        uint silver = Silver;
+        school.Server.Delay = 3;
+        school.Server.Drop(ServerRole.Gate);
+        school.Game.RunUntil(() => school.Server.Arrivals[^1].Id == version);
+        LuaHelper.GetLuaManager()!.Lua!.Run("Dungeon.End(true)");
+        school.Pass(20);
+        Assert.Equal(silver + 300, Silver);
+    }
+
     /// <summary>Does something whose answer is lost, and waits until the game has found its way back.</summary>
     void Lose(Action act)
     {

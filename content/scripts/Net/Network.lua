@@ -22,7 +22,12 @@ local function write(name, body)
   return message.id, buffer
 end
 
-function Network.Send(name, body) LuaHelper.GetNetManager():WriteMessage(write(name, body)) end
+local steps = { Version = true, Login = true, EnterGate = true }
+
+-- Nothing else is sent on the way into the school, as without a connection: the servers there would refuse it.
+function Network.Send(name, body)
+  if steps[name] or Login.IsComplete() then LuaHelper.GetNetManager():WriteMessage(write(name, body)) end
+end
 
 function Network.SendCommon(name, body) LuaHelper.GetNetManager():WriteCommMessage(write(name, body)) end
 
