@@ -91,6 +91,21 @@ public sealed class OutingTests : IDisposable
         IsHome();
     }
 
+    /// <summary>The server says so before it lets them go, and once more in the fight.</summary>
+    [Fact]
+    public void A_team_fights_without_those_who_have_left_the_school()
+    {
+        Ask("Dungeon.Start(401, { 'c7', 'c6', 'c8' })");
+        Dismiss("c6");
+        for (int i = 0; i < 60 && PlayedGame.UI("Battle/Main") == null; i++)
+            school.Pass(1);
+        Dismiss("c8");
+        school.Pass(2);
+        Assert.Equal(1, ((UIList)((UIComponent)PlayedGame.UI("Battle/Main")!).Child("fighters")!).ItemCount);
+
+        void Dismiss(string uid) => school.Server.Send(ServerRole.Gate, 964, body => body.WriteString(uid));
+    }
+
     /// <summary>A window takes its time, above all the first one.</summary>
     [Theory]
     [InlineData("Visits.GoToNobody()", Room)]

@@ -54,9 +54,11 @@ end
 -- What they look like comes before the scene does, so that nobody appears late.
 local function load()
   local rows = {}
-  for i, uid in ipairs(run.members) do
-    local id = Disciples.Find(uid).tempId
-    rows[i] = { szModelName = CoatardManager.GetModelPathByTempId(id), szActionAsset = CoatardManager.GetActionResByTempId(id) }
+  for _, uid in ipairs(run.members) do
+    local disciple = Disciples.Find(uid)      -- unless he has left the school since
+    rows[#rows + 1] = disciple and {
+      szModelName = CoatardManager.GetModelPathByTempId(disciple.tempId), szActionAsset = CoatardManager.GetActionResByTempId(disciple.tempId),
+    }
   end
   run.missing = #rows
   Util.LoadAllCoatardModelInMemory(rows)

@@ -29,12 +29,13 @@ end
 function FightPanel.Refresh()
   if IsNull(view) then return end
   view:Child('waves'):Child('txtWave').Text = '第 ' .. run.wave .. ' / ' .. run.waves .. ' 波'
-  local fighting = units()
-  view:Child('fighters'):Show(#run.members, function(index, item)
-    local uid = run.members[index + 1]
-    local unit = fighting[uid]
+  local fighting, members = units(), {}
+  for _, uid in ipairs(run.members) do members[#members + 1] = Disciples.Find(uid) end      -- somebody may leave the school
+  view:Child('fighters'):Show(#members, function(index, item)
+    local disciple = members[index + 1]
+    local unit = fighting[disciple.uid]
     local life, most = unit and unit.hp or 0, unit and unit.maxHp or 1
-    item.Title = Disciples.Find(uid).name
+    item.Title = disciple.name
     item:Child('life').Maximum = most > 0 and most or 1
     item:Child('life').Value = life
     item:ControllerOf('state').SelectedIndex = life > 0 and 0 or 1
