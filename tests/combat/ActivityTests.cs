@@ -124,6 +124,10 @@ public sealed class ActivityTests : IDisposable
         PassUntil(() => Seated() == 3 + 4);
         PassUntil(() => Seated() > 3 + 5);
         Assert.Contains("宾客", Cards);
+        int seated = Seated();
+        school.Server.Drop(Practice.ServerRole.Gate);
+        school.Server.Advance(40); // four more come, and nobody hears of them
+        PassUntil(() => Seated() >= seated + 4, 15);
         school.Server.Advance(180);
         PassUntil(() => Seated() == 0 && Cards.Contains("设宴"));
         Assert.Empty(school.Game.Errors);

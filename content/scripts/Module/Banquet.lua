@@ -35,19 +35,22 @@ end
 -- The tables of a visited school are its own. The host sets up ours when the player comes home.
 local function isElsewhere() return LuaHelper.GetSceneManager().isInOtherSchoolScene end
 
--- A login tells it again: whoever sits there stays.
+local function onGuest(body)
+  guests = guests + 1
+  if not isElsewhere() then Util.NotifyNewBanquestMember(body.character, body.model) end
+  ActivityPanel.Refresh()
+end
+
+-- A login tells it again: whoever sits there stays, and who has come meanwhile sits down too.
 local function onBanquet(body)
-  if body.running == isRunning then return end
+  if body.running == isRunning then
+    for i = guests + 1, isRunning and #body.guests or 0 do onGuest { character = 0, model = body.guests[i] } end
+    return
+  end
   isRunning, ends, guests = body.running, body.ends, #body.guests
   if not isElsewhere() then Util.StartOrEndImmBanquest(isRunning, guests, body.guests) end
   if isRunning and Outing.Hear('GiveBanquet') then lookSoon() end
   Tip.Show(isRunning and '仙宴开席，宾客陆续入座' or '宴席已散')
-  ActivityPanel.Refresh()
-end
-
-local function onGuest(body)
-  guests = guests + 1
-  if not isElsewhere() then Util.NotifyNewBanquestMember(body.character, body.model) end
   ActivityPanel.Refresh()
 end
 
