@@ -7,6 +7,7 @@ namespace Practice;
 sealed class Disciples
 {
     const string Templates = "CoatardTemplate", Scenes = "SceneTemplate";
+    const int HealingRoom = (int)E_SceneIDType.HuanYangDian; // nobody sees it, so the table need not know it
     const int RestSeconds = 30, SecondsPerGain = 10, Gain = 4, Effort = 3, Weakest = 11, Strongest = 60;
 
     public static readonly LineForm Form = LineForm.Of("disciple", () => new StoredRecord(Records.COATARD_INSTANCE)
@@ -99,5 +100,6 @@ sealed class Disciples
         return (healed, stronger);
     }
 
-    static bool IsActivity(sbyte activity, int scene) => Enum.IsDefined((E_AIType)activity) && Tables.Has(Scenes, (uint)scene);
+    static bool IsActivity(sbyte activity, int scene) =>
+        Enum.IsDefined((E_AIType)activity) && (scene == HealingRoom || Tables.Has(Scenes, (uint)scene));
 }

@@ -18,8 +18,7 @@ public sealed class DiscipleWindowTests : IDisposable
     [Fact]
     public void A_double_click_throws_nobody_out()
     {
-        LuaHelper.GetLuaManager()!.Lua!.Run("require('UI.BuildingMain.DiscipleCtrl').Open('c7')");
-        school.Game.RunUntil(() => PlayedGame.UI("BuildingMain/Disciple") != null);
+        Open("c7");
         for (int i = 0; i < 2; i++)
             school.Click("BuildingMain/Disciple", "window/btnDiscard");
         school.Pass(1);
@@ -48,9 +47,25 @@ public sealed class DiscipleWindowTests : IDisposable
         Assert.Equal(1, teams.ItemCount);
     }
 
+    [Fact]
+    public void Whoever_is_sent_to_be_healed_is_well_soon()
+    {
+        Open("c7");
+        school.Click("BuildingMain/Disciple", "window/btnHeal");
+        school.Game.RunUntil(() => school.ServedDisciples().Contains("c7 13"));
+        school.Pass(35);
+        Assert.NotEqual(E_AIType.Healing, PlayedSchool.Objects.GetPlayerGos()["c7"].Get<PlayerUnitCtrl>()!.curExcuteAI);
+    }
+
     [Theory]
     [InlineData("c7", "fx_NadisAcupoint_02")]
     [InlineData("c8", "fx_NadisAcupoint")]
     public void Light_is_round_whoever_meditates_or_recovers(string uid, string light) =>
         school.Game.RunUntil(() => PlayedSchool.Objects.GetPlayerGos().GetValueOrDefault(uid)?.Get<PlayerUnitCtrl>()?.modelTran?.Find(light)?.Object.ActiveInScene == true, 900);
+
+    void Open(string uid)
+    {
+        LuaHelper.GetLuaManager()!.Lua!.Run($"require('UI.BuildingMain.DiscipleCtrl').Open('{uid}')");
+        school.Game.RunUntil(() => PlayedGame.UI("BuildingMain/Disciple") != null);
+    }
 }
