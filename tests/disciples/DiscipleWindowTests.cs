@@ -2,7 +2,7 @@ using Tests.School;
 
 namespace Tests.Disciples;
 
-/// <summary>What the player sees of a single disciple, and does with him.</summary>
+/// <summary>What the player sees of his disciples, and does with them.</summary>
 public sealed class DiscipleWindowTests : IDisposable
 {
     readonly PlayedSchool school = new();
@@ -55,6 +55,16 @@ public sealed class DiscipleWindowTests : IDisposable
         school.Game.RunUntil(() => school.ServedDisciples().Contains("c7 13"));
         school.Pass(35);
         Assert.NotEqual(E_AIType.Healing, PlayedSchool.Objects.GetPlayerGos()["c7"].Get<PlayerUnitCtrl>()!.curExcuteAI);
+    }
+
+    [Fact]
+    public void Who_has_just_joined_others_keeps_nobody_at_home()
+    {
+        school.Click("MainPanel/Main", "btnTeam");
+        school.Game.RunUntil(() => PlayedGame.UI("BuildingMain/Team") != null);
+        PlayedSchool.Objects.GetPlayerGos()["c6"].Get<PlayerUnitCtrl>()!.ForceExcuteAI(E_AIType.JoinTeam, GameConst.MainSceneID, true);
+        school.Click("BuildingMain/Team", "window/btnSend");
+        Assert.NotEqual(0, Util.GetTeamIdByCoatardUid("c7"));
     }
 
     [Theory]

@@ -207,14 +207,16 @@ local function sendAll()
 end
 
 local function onSend()
+  local isForAll = next(chosen) == nil
+  read()      -- somebody may have joined others since the last look
   local uids = chosenList()
-  if #uids == 0 then
+  if isForAll then
     sendAll()
   elseif #squadsOf(chosen) > 1 then
     return Tip.Show('他们分属两个小队，不能同行')
   elseif #uids > mostInSquad and #squadsOf(chosen) > 0 then
     return Tip.Show('小队同行最多 ' .. mostInSquad .. ' 人')      -- the server keeps no fifth
-  else
+  elseif #uids > 0 then
     send(uids)
   end
   chosen = {}
