@@ -83,7 +83,7 @@ public sealed partial class SceneManager : Manager
         AbandonLoad();
         AbandonStory();
         EndRecruPlayerStory();
-        sceneID = prevSceneID = 0;
+        sceneID = prevSceneID = m_curStoryID = 0;
         isInStory = isEnterGame = isCutScene = isInOtherSchoolScene = isInRecruitStory = false;
     }
 

@@ -124,6 +124,19 @@ public sealed class StoryTests : IDisposable
         Assert.Equal((scene, "Main Camera", !isRoom), (Scenes.sceneID, Camera.Main!.Name, Buildings.Instance.Group.Active));
     }
 
+    /// <summary>Some show the school's name over its gate, and only they.</summary>
+    [Fact]
+    public void A_logout_forgets_which_one_was_played()
+    {
+        Play(2);
+        LuaHelper.GetLuaManager()!.Lua!.Run("School.Leave('')");
+        school.Game.RunUntil(() => PlayedGame.UI("Login/Main") != null);
+        school.Enter();
+        Scenes.SetDaMenMingZi(false, false);
+        Scenes.SwitchStoryDirector(2, 12);
+        Assert.Equal((true, false), (Scenes.isInStory, SolidSchoolNamePanel.instance!.mainView!.Visible));
+    }
+
     /// <summary>Its model comes while the school is hidden. What he has only chosen is given up, and can be chosen again.</summary>
     [Fact]
     public void What_is_built_during_a_story_stands_afterwards()
