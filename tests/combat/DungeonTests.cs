@@ -96,6 +96,23 @@ public sealed class DungeonTests
         Assert.Empty(again.Game.Errors);
     }
 
+    /// <summary>A fight that has been announced would begin a moment later.</summary>
+    [Fact]
+    public void Whoever_leaves_as_a_wave_comes_and_goes_home_at_once_is_out_of_it()
+    {
+        using var school = new PlayedSchool();
+        school.Enter();
+        CallBack(school);
+        Go(school, Dungeon);
+        school.Pass(6);
+        school.Click("Battle/Main", "btnLeave"); // only warns
+        World.All<MonsterCombatCtrl>().FindAll(monster => monster.hp > 0).ForEach(monster => monster.DoDeadThing());
+        school.Game.RunUntil(() => PlayedGame.TextOf(PlayedGame.UI("Battle/Main")!).Contains("第二波"), MostFrames);
+        school.Click("Battle/Main", "btnLeave");
+        End(school, "败下阵来");
+        Assert.Empty(school.Game.Errors);
+    }
+
     [Fact]
     public void Escape_leads_out_of_a_dungeon()
     {

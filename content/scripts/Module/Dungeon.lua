@@ -12,6 +12,14 @@ local run
 
 local function objects() return LuaHelper.GetObjectManager() end
 
+-- Calls later, unless the run has ended by then: on his way home the player is still out.
+local function after(seconds, call)
+  local mine = run
+  Outing.After(seconds, function()
+    if run == mine then call() end
+  end)
+end
+
 -- The team goes home while the host still knows it: the change of scenes forgets it.
 local function release()
   if not run then return end
@@ -108,7 +116,7 @@ end
 function Dungeon.Fight()
   if not run or run.isOver then return end
   FightPanel.Announce()
-  Outing.After(breath, function()
+  after(breath, function()
     if run.isOver then return end
     run.isFighting = true
     Dungeon.GiveLife()
@@ -123,7 +131,7 @@ function Dungeon.End(isWon)
   run.isOver, run.isWon, run.seconds = true, isWon, Clock.Now - run.since
   LuaHelper.GetSpawnerManager():SetCombatEndUnitState(isWon, false, '', '')
   tellServer(run.team, isWon)
-  Outing.After(cheer, function()
+  after(cheer, function()
     run.back = Dungeon.GoHome
     FightPanel.Close()
     ResultPanel.Open(run)
