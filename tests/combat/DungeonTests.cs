@@ -129,6 +129,22 @@ public sealed class DungeonTests
         Assert.Empty(school.Game.Errors);
     }
 
+    [Fact]
+    public void Whoever_leaves_while_the_player_chooses_is_not_taken_for_granted()
+    {
+        using var school = new PlayedSchool();
+        school.Enter();
+        CallBack(school);
+        school.Click("MainPanel/Main", "btnBattle");
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Choose") != null);
+        PlayedSchool.Objects.NotifyInnerTeamExperRisk(301, false, "c6", "", "", "", "");
+        school.Click("Battle/Choose", "window/btnGo");
+        school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains("叶青竹刚刚离开了"));
+        Assert.Contains("同行 4 人", PlayedGame.TextOf(PlayedGame.UI("Battle/Choose")!));
+        school.Click("Battle/Choose", "window/btnGo");
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Main") != null, MostFrames);
+    }
+
     /// <summary>In a window, with the mouse. Pictures of it are kept.</summary>
     [Fact]
     public void Five_win_a_dungeon_on_the_screen()

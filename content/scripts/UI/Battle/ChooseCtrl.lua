@@ -9,6 +9,7 @@ local people, places, chosen = {}, {}, {}
 local place = 1
 
 local function close()
+  UpdateBeat:Remove(ChooseCtrl.Tick)
   if not IsNull(view) then view:Dispose() end
   view = nil
 end
@@ -40,12 +41,29 @@ local function fillPlace(index, item)
 end
 
 local function refresh()
+  if IsNull(view) then return end
   local window = view:Child('window')
   window:Child('txtCount').Text = '同行 ' .. #chosenList() .. ' 人'
   window:Child('people'):Show(#people, fillPerson)
   window:Child('places'):Show(#places, fillPlace)
   window:Child('btnGo').Greyed = #chosenList() == 0
 end
+
+-- Somebody may leave with others while the player is choosing. Tells whether all who are marked are still there.
+local function areAllHere()
+  local left = {}
+  for _, person in ipairs(people) do
+    if chosen[person.uid] and not Disciples.IsFree(person.uid) then
+      chosen[person.uid] = nil
+      left[#left + 1] = person.name
+    end
+  end
+  refresh()
+  if #left > 0 then Tip.Show(table.concat(left, '、') .. '刚刚离开了') end
+  return #left == 0
+end
+
+ChooseCtrl.Tick = Every(1, areAllHere)
 
 local function choose(person)
   if chosen[person.uid] then
@@ -61,10 +79,7 @@ local function choose(person)
 end
 
 local function go()
-  -- somebody may have left with others while the player was choosing
-  for uid in pairs(chosen) do
-    if not Disciples.IsFree(uid) then chosen[uid] = nil end
-  end
+  if not areAllHere() then return end
   local uids = chosenList()
   if #uids == 0 then return Tip.Show('请先点选同行的弟子') end
   close()
@@ -108,6 +123,7 @@ function ChooseCtrl.Open()
       place = window:Child('places'):IndexOf(event.Data) + 1
       refresh()
     end)
+    UpdateBeat:Add(ChooseCtrl.Tick)
     refresh()
   end)
 end
