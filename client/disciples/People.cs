@@ -76,8 +76,10 @@ sealed class People : SingletonClass<People>
         IsLoading = true;
         PersonModel.Load(person, record, look.Name, null, ended: () => IsLoading = false, missing: () =>
         {
-            // a disciple may get his model later
-            if (!isOwn)
+            // a disciple gets his model later, when the scene has changed meanwhile
+            if (isOwn)
+                person.Get<PlayerUnitCtrl>()!.CheckAI(true);
+            else
                 person.DestroyNow();
         });
     }

@@ -120,6 +120,16 @@ public sealed class InterruptedLifeTests : IDisposable
             Wait(() => Unit(uid).curExcuteAI != E_AIType.JoinTeam);
     }
 
+    [Fact]
+    public void Whoever_joins_as_the_scene_changes_lives_there_too()
+    {
+        var record = new PlayerData { uid = "new", tempId = 1003, aiType = E_AIType.Ramble, curSceneId = GameConst.MainSceneID };
+        PlayerDataMgr.Instance.AddData("new", record);
+        People.Instance.Load(record);
+        Interrupt("scene");
+        Wait(() => Unit("new") is { IsShown: true, BehaviourTreeOwner.IsRunning: true });
+    }
+
     /// <summary>The connection ends when a message has gone out that the server never gets.</summary>
     void Lose(string message)
     {
