@@ -34,4 +34,15 @@ public class BanquetTests
         Assert.Equal("", Seated());
         Assert.Empty(school.Game.Errors);
     }
+
+    [Fact]
+    public void Who_sets_out_as_it_begins_finds_it_at_home()
+    {
+        using var school = new PlayedSchool();
+        school.Enter();
+        LuaHelper.GetLuaManager()!.Lua!.Run("Util.StartOrEndImmBanquest(true, 3, { 2001, 2001, 2001 })");
+        App.RunFrames(1);
+        LuaHelper.GetLuaManager()!.Lua!.Run("School.ComeHome()");
+        school.Game.RunUntil(() => Seated() == "2 2 2", 900);
+    }
 }

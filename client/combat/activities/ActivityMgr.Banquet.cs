@@ -15,7 +15,7 @@ public sealed partial class ActivityMgr
 
     bool isStartImmBanquest, m_bLoadImmBanquest;
 
-    /// <summary>Tables that cannot be had are not asked for again.</summary>
+    /// <summary>Tables that cannot be had are not asked for again. Those whose load a change of scenes has ended are.</summary>
     bool hasNoTables;
 
     public uint immBanquestOwnerCharOid { get; private set; }
@@ -114,7 +114,7 @@ public sealed partial class ActivityMgr
     {
         m_bLoadImmBanquest = true;
         ModelLoad.Start(Table, isWanted: () => isStartImmBanquest && IsInSchool() && !m_immBanquestModels[missing].IsAlive(),
-            missing: () => hasNoTables = true, ended: () => m_bLoadImmBanquest = false, arrived: table =>
+            missing: () => hasNoTables = !LuaHelper.GetSceneManager()!.isCutScene, ended: () => m_bLoadImmBanquest = false, arrived: table =>
             {
                 m_immBanquestModels[missing] = table;
                 table.Transform.Position = TablePlaces[missing];
