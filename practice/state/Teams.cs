@@ -54,7 +54,7 @@ sealed class Teams(Disciples disciples)
 
     public void Remove(uint id) => all.RemoveAll(team => IdOf(team) == id);
 
-    /// <summary>Somebody has left the school.</summary>
+    /// <summary>Somebody has left the school. A team without members is no more.</summary>
     public void Leave(string uid)
     {
         foreach (var team in all)
@@ -65,6 +65,7 @@ sealed class Teams(Disciples disciples)
                     team[PlaceOf(i)] = "";
             }
         }
+        all.RemoveAll(team => !MembersOf(team).Any());
     }
 
     public static string PlaceOf(int index) => $"m_battlearray_pos{index + 1}";

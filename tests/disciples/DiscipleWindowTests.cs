@@ -29,6 +29,17 @@ public sealed class DiscipleWindowTests : IDisposable
         Assert.Equal(7, school.ServedDisciples().Length);
     }
 
+    /// <summary>Others would join an empty one after the next login, and never leave.</summary>
+    [Fact]
+    public void Who_is_dismissed_on_his_way_leaves_no_team_behind()
+    {
+        LuaHelper.GetLuaManager()!.Lua!.Run("LuaHelper.GetObjectManager():NotifyInnerTeamExperRisk(301, false, 'c7', '', '', '', '')");
+        school.Pass(1);
+        Assert.Equal(["301 c1 c2 c3 c4 c5", "302 c7"], school.ServedTeams());
+        LuaHelper.GetLuaManager()!.Lua!.Run("Network.Send('Dismiss', { uid = 'c7' }) School.Leave('')");
+        Assert.True(App.RunUntil(() => school.ServedTeams() is ["301 c1 c2 c3 c4 c5"], 30));
+    }
+
     [Fact]
     public void A_squad_that_is_marked_as_a_whole_can_be_ended()
     {
