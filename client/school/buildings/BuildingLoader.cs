@@ -125,7 +125,7 @@ public sealed class BuildingLoader : SingletonClass<BuildingLoader>
                 is [{ } cell, { } rotation, ..])
             (build.gridIndex, build.rotationAngle) = (Convert.ToInt32(cell), Convert.ToInt32(rotation));
         if (build.IsDecoration && (build.buildState == BuildState.Prepare || isInStorgeBuild))
-            PutInView(build);
+            PutInView(build, thing);
 
         root.Position = Buildings.PlaceOf(build) with { Y = ArrivalHeight };
         var model = root.ChildCount > 0 ? root.Child(0) : root;
@@ -157,15 +157,18 @@ public sealed class BuildingLoader : SingletonClass<BuildingLoader>
         BuildingNpcs.Instance.InitBuildNPC(build.buildTypeId, build.buildState, root);
     }
 
-    /// <summary>A new decoration lands where the player looks.</summary>
-    static void PutInView(BuildData build)
+    /// <summary>A new decoration lands where the player looks, or beside it when something is there.</summary>
+    static void PutInView(BuildData build, SceneObject thing)
     {
         var window = App.Form.Window;
         if (Camera.Main is { } camera)
         {
             var ray = camera.ToRay(new Vector2(window.Width, window.Height) / 2);
             if (Physics.Ray(ray.From, ray.Along, 10000, GameConst.GroundLayer, out var hit))
+            {
                 build.gridIndex = GridManager.Instance.GetGridIndexByPos(hit.Point, ModelPointAnchor.Center);
+                build.gridIndex = FreePlace.Near(build, thing);
+            }
         }
         var place = Buildings.PlaceOf(build);
         CameraController.Instance?.SetCameraMaxZoom(true);

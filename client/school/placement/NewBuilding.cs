@@ -17,6 +17,9 @@ public sealed class NewBuilding : SingletonClass<NewBuilding>
     /// <summary>The template of the one that is being placed.</summary>
     int chosen;
 
+    /// <summary>Buildings that stand there already, and that no store knows yet.</summary>
+    public IEnumerable<BuildData> Unconfirmed => waiting.Where(entry => entry.Thing.IsAlive()).Select(entry => entry.Build);
+
     /// <summary>Shows a new building for the player to place. Asking for the same one again changes nothing.</summary>
     public void AddTempBuildUnit(int buildId)
     {
@@ -34,7 +37,7 @@ public sealed class NewBuilding : SingletonClass<NewBuilding>
         build.ReadTemplate(row);
         (build.gridIndex, build.rotationAngle) = (row.Whole("nGridIndex"), row.Whole("nRotationAngle"));
         if (build.IsFunctionBuilding)
-            build.gridIndex = FreePlace.Near(build, waiting.Where(entry => entry.Thing.IsAlive()).Select(entry => entry.Build));
+            build.gridIndex = FreePlace.Near(build);
         Choose(build);
         BuildingLoader.Instance.LoadBuild(build, null, false);
     }
