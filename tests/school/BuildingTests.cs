@@ -136,6 +136,37 @@ public sealed class BuildingTests : IDisposable
         Assert.Null(PlayedGame.UI("BuildingMain/Editor"));
     }
 
+    [Theory]
+    [InlineData("b2", false)]
+    [InlineData("b11", true)]
+    public void Escape_lets_go_of_a_building_at_once_but_asks_when_it_was_dragged(string uid, bool isRow)
+    {
+        school.LookAt(uid);
+        foreach (bool isDragged in new[] { false, true })
+        {
+            school.TakeUp(uid);
+            if (isRow)
+                school.ClickMenu("btnSelectGos");
+            school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit?.BuildData?.buildTypeId == BuildData.WallGroup == isRow);
+            App.RunFrames(2);
+            var held = SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit!;
+            var from = PlayedSchool.Pixel(held.Transform.Position + Vector3.UnitY);
+            if (isDragged)
+                school.Drag(from, from + new Vector2(30, 120));
+            int cell = held.GetGridIndexByCurPos();
+            Script("Panels.CloseLast()");
+            Assert.Equal(isDragged, PlayedGame.UI("BuildingMain/Editor") != null);
+            if (!isDragged)
+                continue;
+            Assert.Contains("还没有保存", PlayedGame.TextOf(PlayedGame.UI("Tip/Main")!));
+            Assert.Equal((held, cell), (SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit, held.GetGridIndexByCurPos()));
+            school.Pass(1);
+            Script("Panels.CloseLast()");
+            Assert.Null(PlayedGame.UI("BuildingMain/Editor"));
+        }
+        school.Agree();
+    }
+
     [Fact]
     public void What_the_player_holds_stays_there_when_he_opens_the_box()
     {

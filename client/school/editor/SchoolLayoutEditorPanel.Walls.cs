@@ -26,6 +26,7 @@ public sealed partial class SchoolLayoutEditorPanel
             return;
         unit.IsEnableEditor = false;
         group.Transform.Position = middle with { Y = unit.Transform.Position.Y };
+        group.Get<BuildSnapUnit>()!.InitOldGridIndex = resultDataList[count / 2].gridIndex;
         var holder = group.Transform.Child(0);
         holder.LocalEuler = Vector3.Zero;
         FitGroup(holder, isAlongRow, count);

@@ -64,7 +64,15 @@ local function leave(finish)
   SchoolLayoutEditorCtrl.Close()
 end
 
+-- What was only taken up can be let go.
+local function isHeldMoved()
+  local held = SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit
+  if IsNull(held) then return false end
+  return held:GetGridIndexByCurPos() ~= held.InitOldGridIndex or held.RotationAngle ~= held.InitOldRotationAngle
+end
+
 local function isChanged()
+  if isHeldMoved() then return true end
   for _, building in ipairs(objects():GetAllBuildData():ToTable()) do
     local isMoved = building.gridIndex ~= building.cusGridIndex or building.rotationAngle ~= building.cusRotationAngle
     if building.uid ~= newBuilding and not building.isStorage and isMoved then return true end
