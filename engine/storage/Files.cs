@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Files that are read again later.</summary>
 public static class Files
 {
+    /// <summary>Stands in a text for whatever was not UTF-8.</summary>
+    public const char Garbled = '\uFFFD';
+
     const string OldEnd = ".old";
 
     static readonly TimeSpan LongestWrite = TimeSpan.FromMinutes(10);

@@ -21,7 +21,9 @@ sealed class World
     {
         var mistakes = new List<SourceMistake>();
         var values = new WorldValues(FileName, mistakes, now);
-        var lines = SourceText.Read(settings ?? File.ReadAllText(Path.Combine(AppContext.BaseDirectory, FileName)), values);
+        settings ??= File.ReadAllText(Path.Combine(AppContext.BaseDirectory, FileName));
+        ReportGarbled(settings, values);
+        var lines = SourceText.Read(settings, values);
         foreach (var line in lines.Where(line => line.Kind == "character"))
         {
             var character = Character.Read(line, values);
@@ -93,6 +95,12 @@ sealed class World
         foreach (string line in played.SelectMany(character => character.Write()).Concat(Untold.Select(news => $"{News} {Word.Quote(news)}")))
             text.Append(line).Append('\n');
         return text.Append(End).Append(' ').Append(now).Append('\n').ToString();
+    }
+
+    static void ReportGarbled(string text, SourceValues values)
+    {
+        if (text.IndexOf(Files.Garbled) is >= 0 and var at)
+            values.Report(text.AsSpan(0, at).Count('\n') + 1, "this is not UTF-8, and names would be garbled");
     }
 
     static void ThrowIfAny(List<SourceMistake> mistakes)

@@ -34,6 +34,7 @@ public class SettingsTests
     [InlineData("  disciple c1 1002", "there is another disciple \"c1\"")]
     [InlineData("  disciple c2 7", "no disciple has the number 7")]
     [InlineData("  disciple c2 1002 activity=99", "there is no activity 99 in a scene 101")]
+    [InlineData("  disciple c2 1002 title=\uFFFD", "this is not UTF-8")]
     [InlineData("  disciple c2 1002 scene=7", "there is no activity 6 in a scene 7")]
     [InlineData("  disciple c2 1002 blow=-1", "blow cannot be \"-1\"")]
     [InlineData("  team 1 c1", "there is another team 1")]

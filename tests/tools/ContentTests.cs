@@ -101,6 +101,18 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
         Assert.Empty(missed);
     }
 
+    [Fact]
+    public void A_file_in_another_encoding_is_found()
+    {
+        string folder = Directory.CreateTempSubdirectory("garbled-").FullName;
+        File.WriteAllText($"{folder}/good.lua", "return '青云'");
+        File.WriteAllBytes($"{folder}/old.lua", [.. "-- names\nreturn '"u8, 0xC7, 0xE0, 0xD4, 0xC6, .. "'"u8]); // the same name in GBK
+        var found = new List<SourceMistake>();
+        new GarbledFiles().Run(new GameContent(folder, ContentCopy.Client, folder), found);
+        Directory.Delete(folder, recursive: true);
+        Assert.StartsWith($"{folder}/old.lua:2: this is not UTF-8", Assert.Single(found).ToString());
+    }
+
     /// <summary>The packer leaves a bundle alone whose sources are the same.</summary>
     [Fact]
     public void What_was_packed_for_an_older_program_is_found()
