@@ -29,6 +29,7 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
         ("tables/BuildingTemplate.lua", "1, 1101, 5", "1, 1109, 5", "row 10101: nBuildModelId is 1109, and ClientModelTemplate has no such row"),
         ("tables/BuildingTemplate.lua", "5, 5, 40288", "5, 5, 1", "row 10101: nGridIndex is 1, which lies outside the ground of the school"),
         ("tables/BuildingTemplate.lua", "  [10302] =", "  [10301] =", "BuildingTemplate.lua:19: there is already a row 10301"),
+        ("tables/BuildingTemplate.lua", "  [10601] =", "  [10609] =", "BuildingTemplate.lua:20: row 10600 is a building site, and there is no row 10601"),
         ("tables/BiologyTemplate.lua", "12101, 12103", "12101, 12101", "row 111: there is nothing from iDialogStart to iDialogEnd"),
         ("tables/ServerParameter.lua", "'31001,31003'", "'31001,31099'", "row 310: szValue names rows that ClientTextTemplate does not have"),
         ("tables/ServerParameter.lua", "'6,2700", "'6,2600", "row 115: szValue has chances that come to 99 %, not to 100"),
