@@ -5,6 +5,8 @@ static class ContentFiles
 {
     public static string Read(string name) => File.ReadAllText(Path.Combine(FindFolder(), name));
 
+    public static bool Has(string name) => File.Exists(Path.Combine(FindFolder(), name));
+
     static string FindFolder()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)

@@ -36,20 +36,22 @@ sealed class Disciples
         .Where(disciple => disciple.Get<uint>("m_coatard_heal_completetime") == 0 && !Teams.HasMember(disciple.Get<string>("m_coatard_uuid")))
         .OrderByDescending(disciple => disciple.Get<long>("m_coatard_fightvalue")).Take(most)];
 
-    /// <summary>Gives the reason when he cannot live there.</summary>
+    /// <summary>Gives the reason when he cannot live there, or not do there what he did: then he walks about.</summary>
     public string? Add(StoredRecord disciple)
     {
         uint template = disciple.Get<uint>("m_coatard_id");
         string uid = disciple.Get<string>("m_coatard_uuid");
         if (!Tables.Has(Templates, template))
             return $"no disciple has the number {template}";
-        if (!IsActivity(disciple.Get<sbyte>("m_coatard_ai_type"), disciple.Get<int>("m_coatard_mapid")))
-            return $"there is no activity {disciple["m_coatard_ai_type"]} in a scene {disciple["m_coatard_mapid"]}";
         if (Has(uid))
             return $"there is another disciple \"{uid}\"";
         disciple["m_coatard_name"] = Tables.Text(Templates, template, "szName");
         all.Add(disciple);
-        return null;
+        var (activity, scene) = (disciple.Get<sbyte>("m_coatard_ai_type"), disciple.Get<int>("m_coatard_mapid"));
+        if (IsActivity(activity, scene))
+            return null;
+        (disciple["m_coatard_ai_type"], disciple["m_coatard_mapid"]) = ((int)E_AIType.Ramble, GameConst.MainSceneID);
+        return $"there is no activity {activity} in a scene {scene}";
     }
 
     public bool Has(string uid) => all.Exists(disciple => disciple.Get<string>("m_coatard_uuid") == uid);
@@ -100,6 +102,8 @@ sealed class Disciples
         return (healed, stronger);
     }
 
+    /// <summary>What disciples do is told by a tree; the scripts choose those of their own activities.</summary>
     static bool IsActivity(sbyte activity, int scene) =>
-        Enum.IsDefined((E_AIType)activity) && (scene == HealingRoom || Tables.Has(Scenes, (uint)scene));
+        Enum.IsDefined((E_AIType)activity) && (scene == HealingRoom || Tables.Has(Scenes, (uint)scene))
+        && ((E_AIType)activity is E_AIType.None or >= E_AIType.SpecAI || ContentFiles.Has($"trees/ai_{(E_AIType)activity}.tree"));
 }

@@ -129,11 +129,14 @@ public sealed class KeptSchoolTests : IDisposable
         Do(942, 941, 44_194, 10_300u, 0);
         Restart(1_000_100, () => File.WriteAllText(Kept, File.ReadAllText(Kept)
             .Replace("b1 10101 cell=40288", "b1 10102 cell=40288 ready-at=1000050") // there is no higher one
+            .Replace("activity=5", "activity=7") // has no tree
             .Replace("b9 50001", "b9 59999").Replace("b14 10300", "b14 10300 colour=red").Replace("  team 301", "  pet fox\n  team 301")));
         string lost = Assert.Single(warnings);
         Assert.Matches("schools.settings:[0-9]+: no building has the number 59999", lost);
         Assert.Contains("building has no setting \"colour\"", lost);
         Assert.Contains("\"pet\" is none of", lost);
+        Assert.Contains("there is no activity 7", lost);
+        Assert.Matches("disciple c6 1006 (?!.*activity=)", File.ReadAllText(Kept)); // walks about
         Assert.Contains("b14 10301", File.ReadAllText(Kept));
         Assert.Contains("b1 10102 cell=40288\n", File.ReadAllText(Kept));
         Assert.DoesNotContain("b9 ", File.ReadAllText(Kept));

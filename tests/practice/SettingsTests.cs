@@ -34,6 +34,8 @@ public class SettingsTests
     [InlineData("  disciple c1 1002", "there is another disciple \"c1\"")]
     [InlineData("  disciple c2 7", "no disciple has the number 7")]
     [InlineData("  disciple c2 1002 activity=99", "there is no activity 99 in a scene 101")]
+    [InlineData("  disciple c2 1002 activity=7", "there is no activity 7 in a scene 101")] // has a name and no tree
+    [InlineData("  disciple c2 1002 level=3000000000", "level cannot be \"3000000000\"")]
     [InlineData("  disciple c2 1002 title=\uFFFD", "this is not UTF-8")]
     [InlineData("  disciple c2 1002 scene=7", "there is no activity 6 in a scene 7")]
     [InlineData("  disciple c2 1002 blow=-1", "blow cannot be \"-1\"")]
