@@ -52,13 +52,17 @@ sealed class World
     public Character? Find(uint id) => characters.GetValueOrDefault(id);
 
     /// <summary>Goes on with what was kept. A text that cannot be read changes nothing.</summary>
+    /// <param name="isWhole">Nothing may be lost or garbled, or it counts as what cannot be read.</param>
     /// <param name="second">When it was written.</param>
     /// <param name="lost">What is left out, since the game no longer has it.</param>
     /// <returns>Whose settings have changed since his school began.</returns>
-    public List<Character> Resume(string name, string text, uint now, out uint second, out List<SourceMistake> lost)
+    public List<Character> Resume(string name, string text, uint now, bool isWhole, out uint second, out List<SourceMistake> lost)
     {
         var mistakes = new List<SourceMistake>();
-        var lines = SourceText.Read(text, new SourceValues(name, mistakes));
+        var source = new SourceValues(name, mistakes);
+        if (isWhole)
+            ReportGarbled(text, source);
+        var lines = SourceText.Read(text, source);
         if (lines.LastOrDefault() is not { Kind: End, Plain: [var at] } || !uint.TryParse(at.Value, out second))
             throw new SettingsException($"{name}: the end is missing");
         var values = new WorldValues(name, mistakes, now, ahead: Math.Max(second, now) - now, lost = []);
@@ -70,7 +74,7 @@ sealed class World
             else if (line.Kind != News)
                 values.Report(line.Line, $"\"{line.Kind}\" is none of: character, {News}, {End}");
         }
-        ThrowIfAny(mistakes);
+        ThrowIfAny(isWhole ? [.. mistakes, .. lost] : mistakes);
 
         Untold.AddRange(lines.Where(line => line.Kind == News).SelectMany(line => line.Plain).Select(word => word.Value));
         var changed = new List<Character>();

@@ -16,6 +16,7 @@ public sealed class KeptSchoolTests : IDisposable
     public KeptSchoolTests() => (server, gate) = Start(1_000_000);
 
     string Kept => $"{folder}/schools.settings";
+    string Copy => $"{folder}/schools-copy.settings";
 
     public void Dispose()
     {
@@ -108,7 +109,7 @@ public sealed class KeptSchoolTests : IDisposable
         server.Advance(1);
         if (damaged == "cut")
             damaged = File.ReadAllText(Kept)[..600];
-        Restart(1_000_100, () => File.WriteAllText(Kept, damaged));
+        Restart(1_000_100, () => WriteBoth(damaged));
         Assert.Contains("schools.settings", Assert.Single(warnings));
         Assert.Equal(damaged, File.ReadAllText($"{folder}/schools-1.settings"));
         Assert.DoesNotContain("b14 ", File.ReadAllText(Kept));
@@ -120,14 +121,46 @@ public sealed class KeptSchoolTests : IDisposable
         Restart(1_000_200);
         server.Advance(1);
         Assert.Single(warnings);
-        Assert.Equal([Kept, $"{folder}/in-use", $"{folder}/schools-1.settings"], Directory.GetFiles(folder).Order(StringComparer.Ordinal).OrderBy(path => path != Kept));
+        Assert.Equal([$"{folder}/in-use", $"{folder}/schools-1.settings", Copy, Kept], Directory.GetFiles(folder).Order(StringComparer.Ordinal));
+    }
+
+    /// <summary>A disk or a hand may spoil either of the two files.</summary>
+    [Theory]
+    [InlineData("silver=4700", "silver=47o0", "silver cannot be")]
+    [InlineData("name=青云", "name=青\uFFFD", "not UTF-8")]
+    [InlineData("building b9", "buildinq b9", "is none of")]
+    [InlineData("", "", "gone")]
+    public void A_damaged_school_goes_on_from_its_copy(string whole, string damaged, string told)
+    {
+        Do(982, 983, 1); // costs 300
+        Do(942, 941, 44_194, 10_300u, 0);
+        Restart(1_000_100, () =>
+        {
+            if (whole == "")
+                File.Delete(Kept);
+            else
+                File.WriteAllText(Kept, File.ReadAllText(Kept).Replace(whole, damaged));
+        });
+        Assert.Contains(told, Assert.Single(warnings));
+        Assert.Contains("备份", Hear());
+        server.Advance(1);
+        string text = File.ReadAllText(Kept);
+        Assert.Contains("name=青云 ", text);
+        Assert.Contains("silver=4700", text);
+        Assert.Contains("building b9", text);
+        Assert.Contains("b14 10301", text); // time has gone on
+        Assert.Equal(whole != "", File.Exists($"{folder}/schools-1.settings"));
+
+        Restart(1_000_200, () => File.WriteAllText(Copy, "nonsense"));
+        Assert.Single(warnings);
+        Assert.Equal(File.ReadAllText(Kept), File.ReadAllText(Copy));
     }
 
     [Fact]
     public void What_the_game_no_longer_has_is_left_out_and_the_rest_goes_on()
     {
         Do(942, 941, 44_194, 10_300u, 0);
-        Restart(1_000_100, () => File.WriteAllText(Kept, File.ReadAllText(Kept)
+        Restart(1_000_100, () => WriteBoth(File.ReadAllText(Kept)
             .Replace("b1 10101 cell=40288", "b1 10102 cell=40288 ready-at=1000050") // there is no higher one
             .Replace("activity=5", "activity=7") // has no tree
             .Replace("b9 50001", "b9 59999").Replace("b14 10300", "b14 10300 colour=red").Replace("  team 301", "  pet fox\n  team 301")));
@@ -141,6 +174,11 @@ public sealed class KeptSchoolTests : IDisposable
         Assert.Contains("b1 10102 cell=40288\n", File.ReadAllText(Kept));
         Assert.DoesNotContain("b9 ", File.ReadAllText(Kept));
         Assert.Contains("b9 59999", File.ReadAllText($"{folder}/schools-1.settings"));
+
+        // whoever takes it back gets it, though the copy of the present school lacks nothing
+        Do(982, 983, 1);
+        Restart(1_000_200, () => File.Copy($"{folder}/schools-1.settings", Kept, overwrite: true));
+        Assert.DoesNotContain("open-areas", File.ReadAllText(Kept));
     }
 
     [Fact]
@@ -162,6 +200,8 @@ public sealed class KeptSchoolTests : IDisposable
         Restart(1_000_100, settings: settings.Replace("silver=5000", "silver=9999"), isNew: true);
         Assert.Contains("silver=9999", File.ReadAllText(Kept));
         Assert.Contains("silver=4700", File.ReadAllText($"{folder}/schools-1.settings"));
+        Restart(1_000_100, () => File.WriteAllText(Kept, "nonsense"), isNew: true);
+        Assert.Contains("silver=9999", File.ReadAllText($"{folder}/schools-3.settings")); // the copy of what was damaged
     }
 
     [Fact]
@@ -225,10 +265,16 @@ public sealed class KeptSchoolTests : IDisposable
     {
         gate.Dispose();
         server.Dispose();
-        meanwhile?.Invoke();
         string kept = File.ReadAllText(Kept);
+        meanwhile?.Invoke();
         (server, gate) = Start(now, settings, isNew);
         return kept;
+    }
+
+    void WriteBoth(string text)
+    {
+        File.WriteAllText(Kept, text);
+        File.WriteAllText(Copy, text);
     }
 
     /// <summary>All that somebody is told who logs in now.</summary>
