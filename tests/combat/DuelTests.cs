@@ -30,8 +30,8 @@ public sealed class DuelTests : IDisposable
         // nobody goes on with the fight, and the fallen do not get up
         App.RunFrames(120);
         Assert.All(Fighters, unit => Assert.Equal(unit.hp > 0 ? E_AIFSMState.CombatVictory : E_AIFSMState.Dead, unit.aiController!.AIFSMMgr.CurFSMState));
-        // two with 900 points against seven blows of 60
-        Assert.Equal([552, 960], Fighters.Where(unit => unit.UnitType == E_UnitType.Player).Select(disciple => disciple.hp).Order());
+        // the two of that school have struck once, both the same
+        Assert.Equal([852, 924, 936, 948, 960], Fighters.Where(unit => unit.UnitType == E_UnitType.Player).Select(disciple => disciple.hp).Order());
         GoHome();
         Challenge(2, "btnGo");
         school.Game.RunUntil(() => ((UIComponent)PlayedGame.UI("Battle/Main")!).Child("btnSkip")!.Visible, 1800);
@@ -53,14 +53,13 @@ public sealed class DuelTests : IDisposable
 
         // wave by wave, in which the disciples lose as much as the server has reckoned
         Foresee(0);
-        var waves = new HashSet<short>();
-        while (PlayedGame.UI("Battle/Result") == null && waves.Count < 10 && Clock.Now < 10000)
+        var fallen = new HashSet<string>();
+        while (PlayedGame.UI("Battle/Result") == null && Clock.Now < 10000)
         {
-            if (World.All<MonsterCombatCtrl>().Exists(monster => monster.hp > 0 && monster.hp < monster.maxHp))
-                waves.Add(TranscriptMgr.Instance.curSpawnID);
+            fallen.UnionWith(World.All<MonsterCombatCtrl>().Where(monster => monster.hp < monster.maxHp).Select(monster => monster.uuid));
             App.RunFrames(1);
         }
-        Assert.Equal([1, 2, 3], waves);
+        Assert.Equal(2 + 2 + 1, fallen.Count);
         Assert.Contains("大获全胜", WaitForEnd());
         GoHome();
     }

@@ -9,6 +9,20 @@ public sealed class DungeonTests
 {
     const int Dungeon = 401, Hopeless = 402, MostFrames = 6000;
 
+    /// <summary>Some leave the school by themselves meanwhile. He calls nobody back.</summary>
+    [Theory, InlineData(0), InlineData(200), InlineData(600)]
+    public void A_new_player_wins_his_first_dungeon_with_those_who_are_marked(int seconds)
+    {
+        using var school = new PlayedSchool();
+        school.Enter();
+        school.Pass(seconds);
+        school.Click("MainPanel/Main", "btnBattle");
+        school.Game.RunUntil(() => PlayedGame.UI("Battle/Choose") != null);
+        Assert.Matches("同行 [45] 人", PlayedGame.TextOf(PlayedGame.UI("Battle/Choose")!));
+        school.Click("Battle/Choose", "window/btnGo");
+        End(school, "大获全胜");
+    }
+
     [Fact]
     public void Five_win_a_dungeon_and_lose_the_next()
     {

@@ -35,9 +35,9 @@ public sealed class DiscipleWindowTests : IDisposable
     {
         LuaHelper.GetLuaManager()!.Lua!.Run("LuaHelper.GetObjectManager():NotifyInnerTeamExperRisk(301, false, 'c7', '', '', '', '')");
         school.Pass(1);
-        Assert.Equal(["301 c1 c2 c3 c4 c5", "302 c7"], school.ServedTeams());
+        Assert.Equal(["301 c1 c2", "302 c7"], school.ServedTeams());
         LuaHelper.GetLuaManager()!.Lua!.Run("Network.Send('Dismiss', { uid = 'c7' }) School.Leave('')");
-        Assert.True(App.RunUntil(() => school.ServedTeams() is ["301 c1 c2 c3 c4 c5"], 30));
+        Assert.True(App.RunUntil(() => school.ServedTeams() is ["301 c1 c2"], 30));
     }
 
     [Fact]

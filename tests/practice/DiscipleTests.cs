@@ -28,7 +28,7 @@ public sealed class DiscipleTests : IDisposable
     [Fact]
     public void Disciples_come_after_the_team_that_is_away()
     {
-        Assert.Equal(["301 1 初雪 c1,c2,c3,c4,c5"], teams);
+        Assert.Equal(["301 1 初雪 c1,c2,,,"], teams);
         Assert.Equal(8, disciples.Count);
         Assert.Equal("林小满 8 301 59 999980 0", disciples["c1"]);
         Assert.Equal("秦石 1 101 52 1000000 0", disciples["c7"]);

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Tests.School;
 
 /// <summary>Whatever the disciples are at, it may be interrupted: everybody goes on, nobody is left over, nothing is reported twice.</summary>
@@ -5,7 +7,9 @@ public sealed class InterruptedLifeTests : IDisposable
 {
     static readonly string[] Uids = [.. Enumerable.Range(1, 8).Select(number => "c" + number)], Team = Uids[..5];
 
-    readonly PlayedSchool school = new();
+    /// <summary>The team is on an adventure at first.</summary>
+    readonly PlayedSchool school = new(change: settings => Regex.Replace(settings, "(  disciple c[345] .*)activity=.*", "$1activity=8 scene=301 begun-ago=20")
+        .Replace("team 301 c1 c2", "team 301 " + string.Join(' ', Team)));
 
     public InterruptedLifeTests()
     {
@@ -96,6 +100,7 @@ public sealed class InterruptedLifeTests : IDisposable
         Assert.NotEqual(trade.Split(' ')[2], ((int)Unit(trade.Split(' ')[1]).curExcuteAI).ToString());
         Assert.Equal(1, Reported.Count(report => report == trade));
 
+        Wait(() => Team.All(uid => !Unit(uid).isRiding));
         Gather(Team);
         Lose("CreateTeam");
         Wait(() => Team.Any(uid => Unit(uid).curExcuteAI == E_AIType.ExperRisk));
@@ -115,6 +120,7 @@ public sealed class InterruptedLifeTests : IDisposable
         var wish = (E_AIType)Convert.ToInt32(Lua("return wish.activity"));
         Wait(() => Unit(buyer).curExcuteAI != wish);
 
+        Wait(() => Team.All(uid => !Unit(uid).isRiding));
         Refuse("CreateTeam", () => Gather(Team));
         foreach (string uid in Team)
             Wait(() => Unit(uid).curExcuteAI != E_AIType.JoinTeam);

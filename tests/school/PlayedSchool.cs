@@ -22,10 +22,12 @@ public sealed partial class PlayedSchool : IDisposable
     /// <param name="more">So many disciples more than usual live there.</param>
     /// <param name="folder">Where the school is kept; without one it is there only once.</param>
     /// <param name="start">The server's first second.</param>
-    public PlayedSchool(bool isOnScreen = false, bool isDrawn = false, int more = 0, string? folder = null, uint start = 1_800_000_000)
+    /// <param name="change">Changes the server's settings.</param>
+    public PlayedSchool(bool isOnScreen = false, bool isDrawn = false, int more = 0, string? folder = null, uint start = 1_800_000_000,
+        Func<string, string>? change = null)
     {
         screen = isOnScreen ? new VirtualScreen(1400, 800) : null;
-        Server = new PracticeServer(new PracticeOptions { HasOwnClock = true, StartTime = start, Folder = folder, Settings = SettingsWith(more) });
+        Server = new PracticeServer(new PracticeOptions { HasOwnClock = true, StartTime = start, Folder = folder, Settings = change?.Invoke(SettingsWith(more)) ?? SettingsWith(more) });
         Game = new PlayedGame(change: options =>
         {
             options.Engine.Form = isOnScreen ? RunForm.Window : isDrawn ? RunForm.Offscreen : RunForm.Headless;

@@ -74,11 +74,17 @@ public sealed class PlayedRun : IDisposable
             WaitForScene();
     }
 
-    /// <summary>Nobody may stand about for so long while he has an enemy.</summary>
-    /// <returns>What the scripts have heard when it ended.</returns>
+    /// <summary>Begins the fight and waits for its end.</summary>
     public string Fight(int mostSeconds = 300, float mostIdle = 10)
     {
         Run("Fight()");
+        return WaitForEnd(mostSeconds, mostIdle);
+    }
+
+    /// <summary>Nobody may stand about for so long while he has an enemy.</summary>
+    /// <returns>What the scripts have heard when it ended.</returns>
+    public string WaitForEnd(int mostSeconds = 300, float mostIdle = 10)
+    {
         var busy = new Dictionary<CombatUnitCtrl, (float At, Vector3 Place)>();
         for (int second = 0; second < mostSeconds && !Told.Contains("won") && !Told.Contains("lost"); second++)
         {

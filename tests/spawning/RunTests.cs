@@ -195,7 +195,7 @@ public sealed class RunTests : IDisposable
         PlayedRun.Run("Fight()");
         App.RunFrames(120);
         game.LoseConnection();
-        Assert.Equal(PlayedRun.Won, game.Fight());
+        Assert.Equal(PlayedRun.Won, game.WaitForEnd());
         game.GoHome();
         Assert.Equal("", PlayedRun.LeftOver());
     }

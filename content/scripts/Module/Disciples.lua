@@ -56,6 +56,15 @@ function Disciples.HasLoot(uid) return loot[uid] == true end
 -- Somebody who can set out with others.
 function Disciples.IsFree(uid) return Util.GetTeamIdByCoatardUid(uid) < 1 and Util.GetPlayerCurAIType(uid) ~= resting end
 
+-- Tells whether more than so many could set out now.
+function Disciples.AreMoreFree(count)
+  for uid in pairs(own) do
+    if Disciples.IsFree(uid) then count = count - 1 end
+    if count < 0 then return true end
+  end
+  return false
+end
+
 function Disciples.BringHome(uids)
   for _, uid in ipairs(uids) do loot[uid] = true end
 end

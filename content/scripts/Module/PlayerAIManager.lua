@@ -4,6 +4,7 @@ PlayerAIManager = {}
 local buying, adventure, selling, visiting = 5, 8, 12, 16
 local sword, stone = 3002, 3001
 local riskScene, leastStrength = 301, 11
+local atHome = 5                               -- as many as a dungeon takes
 local lost = 40101                             -- the first of three texts
 local afterAdventure = { 3, 4 }                -- dance, then practise
 
@@ -77,3 +78,9 @@ function Game.OnReqCreateBattleTeam(team)
 end
 
 function Game.OnReqDeleteTeamId(id) Network.Send('DeleteTeam', { id = id }) end
+
+-- While no more than these are free, they stay for the player's own ways, and nobody looks for a team.
+UpdateBeat:Add(Every(1, function()
+  if not School.IsInside() then return end
+  if Disciples.AreMoreFree(atHome) then Util.OpenJoinTeamAI() else Util.UnopenJoinTeamAI() end
+end))
