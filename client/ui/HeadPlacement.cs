@@ -25,15 +25,21 @@ static class HeadPlacement
     /// <summary>Whole pixels keep the letters sharp and at their distances while the view glides over the screen.</summary>
     public static void Put(UIComponent view, Camera camera, Vector3 point, Vector3 offset)
     {
-        var seen = camera.ToScreen(point);
-        if (seen.Z <= 0)
+        if (Seen(camera, point) is not { } seen)
         {
             view.Position = Nowhere;
             return;
         }
         var root = Stage.Current.Root;
-        var place = root.FromScreen(new Vector2(seen.X, camera.Size.Y - seen.Y)) + new Vector2(offset.X, offset.Y);
+        var place = seen + new Vector2(offset.X, offset.Y);
         place = new Vector2(MathF.Round(place.X * root.ContentScale), MathF.Round(place.Y * root.ContentScale)) / root.ContentScale;
         view.Position = new Vector3(place, offset.Z);
+    }
+
+    /// <summary>Where a point is seen, as the interface measures it; nothing for what is behind the camera.</summary>
+    public static Vector2? Seen(Camera camera, Vector3 point)
+    {
+        var seen = camera.ToScreen(point);
+        return seen.Z <= 0 ? null : Stage.Current.Root.FromScreen(new Vector2(seen.X, camera.Size.Y - seen.Y));
     }
 }

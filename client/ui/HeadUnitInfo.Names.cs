@@ -5,6 +5,7 @@ public sealed partial class HeadUnitInfo
 {
     const string DiscipleColour = "#6AD3F8", EnemyColour = "#ffea5f", SecondColour = "#FF6600";
     const int PlainPage = 1;
+    const float WidthOfBody = 0.5f, ShiftSpeed = 240;
 
     UIRichText rTextName = null!, rTextOtherName = null!;
     UIText txtNpcName = null!;
@@ -12,7 +13,9 @@ public sealed partial class HeadUnitInfo
     UILoader? iconSpecTitle;
     UIElement? imgNameDi;
     Controller? ctrlShowType, ctrlSpec;
+    Vector3 namePlace, nameShift;
     float nameRise;
+    int nameSpot;
 
     /// <summary>Shows a unit. The offset is in world units.</summary>
     public void InitInfo(string uid, UnitData unitData, float headOffset)
@@ -40,6 +43,8 @@ public sealed partial class HeadUnitInfo
                 _ => name,
             };
         rTextName.Visible = IsNameShown(unitType);
+        nameSpot = HeadSpots.Usual;
+        MoveName(Vector3.Zero);
         txtNpcName.Text = unitType == E_UnitType.Npc ? name : "";
         ClearOtherName();
         ResetBars();
@@ -114,6 +119,49 @@ public sealed partial class HeadUnitInfo
         return nameRise;
     }
 
+    /// <summary>In a fight only the name moves: each bar stays over its fighter.</summary>
+    void FindSpotForName()
+    {
+        if (Scene.sceneType == E_SceneType.Main || !IsActive() || m_HeadInfoTrans is not { Parent: { } model } head
+            || CameraController.Instance?.camera is not { } camera
+            || HeadPlacement.Seen(camera, head.Position) is not { } top || HeadPlacement.Seen(camera, model.Position) is not { } feet)
+            return;
+        float height = MathF.Max(feet.Y - top.Y, 1), width = height * WidthOfBody;
+        var body = new Rect(feet.X - width / 2, top.Y, width, height);
+        HeadSpots.KeepBody(body);
+        KeepSign(imgNameDi);
+        KeepSign(bloodbar);
+        KeepSign(bloodbarEnemy);
+        KeepSign(bloodbarSpecEnemy);
+        if (!rTextName.Visible)
+            return;
+        var inView = namePlace + new Vector3(rTextName.Size - rTextName.TextSize, 0) / 2;
+        var usual = Seen(inView, rTextName.TextSize);
+        nameSpot = HeadSpots.Choose(body, usual, nameSpot);
+        var place = HeadSpots.PlaceOf(nameSpot, body, usual);
+        var shift = new Vector3(place.X - usual.X, place.Y - usual.Y, 0) / mainView.Scale.X;
+        MoveName(Maths.Towards(nameShift, shift, ShiftSpeed * Clock.RealDelta));
+    }
+
+    void KeepSign(UIElement? sign)
+    {
+        if (sign?.Visible == true)
+            HeadSpots.KeepSign(Seen(sign.Position, sign.Size));
+    }
+
+    /// <summary>Where a part of the view is on the screen.</summary>
+    Rect Seen(Vector3 place, Vector2 size)
+    {
+        float scale = mainView.Scale.X;
+        return new Rect(mainView.X + place.X * scale, mainView.Y + place.Y * scale, size.X * scale, size.Y * scale);
+    }
+
+    void MoveName(Vector3 shift)
+    {
+        if (nameShift != shift)
+            rTextName.Position = namePlace + (nameShift = shift);
+    }
+
     void ClearNames()
     {
         rTextName.Text = txtNpcName.Text = "";
@@ -125,6 +173,7 @@ public sealed partial class HeadUnitInfo
     void FindNames()
     {
         rTextName = (UIRichText)mainView.Child("rTextName")!;
+        namePlace = rTextName.Position;
         rTextOtherName = (UIRichText)mainView.Child("rTextOtherName")!;
         txtNpcName = (UIText)mainView.Child("txtNpcName")!;
         txtSpecNpcName = mainView.Child("txtSpecNpcName") as UIText;

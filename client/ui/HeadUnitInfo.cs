@@ -93,6 +93,7 @@ public sealed partial class HeadUnitInfo : QVBehaviour
     public override void MonoLateUpdate()
     {
         UpdatePos();
+        FindSpotForName();
         EaseBar();
     }
 
