@@ -24,6 +24,8 @@ return {
   [4002] = { szModelName = 'n4002', szActionAsset = '' },
   [4003] = { szModelName = 'n4003', szActionAsset = '' },
   [4004] = { szModelName = 'n4004', szActionAsset = '' },
+  [4005] = { szModelName = 'n4005', szActionAsset = '' },
+  [4006] = { szModelName = 'n4006', szActionAsset = '' },
   [5001] = { szModelName = 'mount_crane', szActionAsset = '' },
   [15000] = { szModelName = 'build_box_0', szActionAsset = '' },
   [15001] = { szModelName = 'build_box_1', szActionAsset = '' },

@@ -3,7 +3,7 @@
 return {
   [101] = {
     szPoint = {
-      { iPosIndex = 62785, r = 0, y = -3.51 }, { iPosIndex = 41791, r = 0, y = 0.02 },
+      { iPosIndex = 62785, r = 0, y = -3.51 }, { iPosIndex = 42085, r = 0, y = 0.02 },
       { iPosIndex = 41195, r = 0, y = 0.02 }, { iPosIndex = 41488, r = 0, y = 0.02 },
     },
     szPointMonster = {

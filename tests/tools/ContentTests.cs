@@ -14,7 +14,7 @@ public class ContentTests(ContentCopy copy) : EngineTest, IClassFixture<ContentC
         ("scripts/OddD.lua", "", "LuaHelper.GetObjectManager():Paint()", "OddD.lua:1: ObjectManager has no \"Paint\" for scripts"),
         ("scripts/OddE.lua", "", "local role = GameRoleInfo() role.serverNme = 'x'", "OddE.lua:1: GameRoleInfo has no \"serverNme\" for scripts"),
         ("scripts/OddF.lua", "", "Utill.Log('x')", "scripts/OddF.lua:1: nothing is called \"Utill\""),
-        ("scripts/Module/Guests.lua", "'BiologyTemplate').szName", "'BiologyTemplate').szNome", "nothing has a field \"szNome\""),
+        ("scripts/Module/BuildingManager.lua", "'BiologyTemplate').szName", "'BiologyTemplate').szNome", "nothing has a field \"szNome\""),
         ("scripts/OddG.lua", "", "Events.Add('SchoolHiden', print)", "OddG.lua:1: no script sends the event \"SchoolHiden\""),
         ("scripts/OddH.lua", "", "Network.Send('Upgrad', {})", "OddH.lua:1: Protocol/Messages.lua has no message \"Upgrad\""),
         ("scripts/Logic/Game.lua", "Game.OnInitOK", "Game.OnInitOk", "no script has the function Game.OnInitOK"),

@@ -2,6 +2,7 @@
 Guests = {}
 
 local mine, doorman = 12, 120
+local porters, called = { '小石', '阿木', '大牛', '阿福', '小顺', '长贵' }, 0
 local buyers = { { buyId = 3001, buyCnt = 2, tempId = 1007, name = '云游客', mountId = 5001 } }
 local most, pause = 2, 180      -- visitors at a time, and seconds from one to the next
 local ghost = { aiType = 6, tempId = 1008, name = '游魂', uid = 'ghost1', mountModelId = 0, isLoopAI = true }
@@ -15,7 +16,10 @@ local gatekeeper = {
 }
 
 -- The host asks for one too, when one of the two buildings has been finished between which he walks.
-function Game.StartSpawnDoorman() Util.SpawnDoormanGatherMat(mine, doorman, DataTableManager.GetData(doorman, 'BiologyTemplate').szName) end
+function Game.StartSpawnDoorman()
+  Util.SpawnDoormanGatherMat(mine, doorman, porters[called % #porters + 1])     -- up to three carry at a time
+  called = called + 1
+end
 
 function Guests.Place() Util.LoadSpecNpc { gatekeeper } end
 
