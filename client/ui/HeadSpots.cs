@@ -14,11 +14,11 @@ static class HeadSpots
 
     const int Columns = 5, Rows = 5;
 
-    /// <summary>
-    /// What it costs to cover all of a text or somebody's body, to leave the usual place, to be far aside, and to move at all.
-    /// Moving costs less than leaving, or a name would never go home.
-    /// </summary>
-    const float OverText = 10, OverBody = 4, Leaving = 0.6f, Far = 0.12f, Moving = 0.4f;
+    /// <summary>What it costs to cover all of a text or somebody's body, and to be far aside.</summary>
+    const float OverText = 10, OverBody = 4, Far = 0.12f;
+
+    /// <summary>A name stays where it is while that costs no more, and goes home when that costs next to nothing.</summary>
+    const float Bearable = 1.2f, Free = 0.1f;
 
     static readonly List<Rect> names = [];
     static List<(Rect Place, float Price)> others = [], othersToCome = [];
@@ -65,9 +65,13 @@ static class HeadSpots
 
     static int Cheapest(Rect body, Rect usual, int spot)
     {
+        if (spot != Usual && PriceOf(Usual, body, usual) < Free)
+            return Usual;
         int best = spot;
-        float least = PriceOf(spot, body, usual) - Moving;
-        for (int i = Usual; i <= Columns * Rows && least > 0; i++)
+        float least = PriceOf(spot, body, usual);
+        if (least <= Bearable)
+            return spot;
+        for (int i = Usual; i <= Columns * Rows; i++)
         {
             float price = PriceOf(i, body, usual);
             if (price < least)
@@ -79,8 +83,8 @@ static class HeadSpots
     static float PriceOf(int spot, Rect body, Rect usual)
     {
         var place = PlaceOf(spot, body, usual);
-        int aside = (spot - 1) % Columns - Columns / 2;
-        float price = spot == Usual ? 0 : Leaving + Far * aside * aside;
+        int aside = spot == Usual ? 0 : (spot - 1) % Columns - Columns / 2;
+        float price = Far * aside * aside;
         foreach (var name in names)
             price += OverText * Covered(place, name);
         foreach (var (other, each) in others)

@@ -5,7 +5,7 @@ public sealed partial class HeadUnitInfo
 {
     const string DiscipleColour = "#6AD3F8", EnemyColour = "#ffea5f", SecondColour = "#FF6600";
     const int PlainPage = 1;
-    const float WidthOfBody = 0.5f, ShiftSpeed = 240;
+    const float WidthOfBody = 0.5f, FadeSeconds = 0.25f;
 
     UIRichText rTextName = null!, rTextOtherName = null!;
     UIText txtNpcName = null!;
@@ -45,6 +45,7 @@ public sealed partial class HeadUnitInfo
         rTextName.Visible = IsNameShown(unitType);
         nameSpot = HeadSpots.Usual;
         MoveName(Vector3.Zero);
+        rTextName.Alpha = 1;
         txtNpcName.Text = unitType == E_UnitType.Npc ? name : "";
         ClearOtherName();
         ResetBars();
@@ -119,7 +120,10 @@ public sealed partial class HeadUnitInfo
         return nameRise;
     }
 
-    /// <summary>In a fight only the name moves: each bar stays over its fighter.</summary>
+    /// <summary>
+    /// In a fight only the name moves: each bar stays over its fighter. It appears at its new spot and does not glide there, across
+    /// whoever stands between.
+    /// </summary>
     void FindSpotForName()
     {
         if (Scene.sceneType == E_SceneType.Main || !IsActive() || m_HeadInfoTrans is not { Parent: { } model } head
@@ -137,10 +141,11 @@ public sealed partial class HeadUnitInfo
             return;
         var inView = namePlace + new Vector3(rTextName.Size - rTextName.TextSize, 0) / 2;
         var usual = Seen(inView, rTextName.TextSize);
+        int before = nameSpot;
         nameSpot = HeadSpots.Choose(body, usual, nameSpot);
+        rTextName.Alpha = nameSpot == before ? Math.Min(rTextName.Alpha + Clock.RealDelta / FadeSeconds, 1) : 0;
         var place = HeadSpots.PlaceOf(nameSpot, body, usual);
-        var shift = new Vector3(place.X - usual.X, place.Y - usual.Y, 0) / mainView.Scale.X;
-        MoveName(Maths.Towards(nameShift, shift, ShiftSpeed * Clock.RealDelta));
+        MoveName(new Vector3(place.X - usual.X, place.Y - usual.Y, 0) / mainView.Scale.X);
     }
 
     void KeepSign(UIElement? sign)
