@@ -37,6 +37,9 @@ public sealed class DuelTests : IDisposable
         school.Game.RunUntil(() => ((UIComponent)PlayedGame.UI("Battle/Main")!).Child("btnSkip")!.Visible, 1800);
         school.Click("Battle/Main", "btnSkip");
         Assert.Contains("略逊一筹", WaitForEnd());
+        // it was skipped before the first blow, and does not begin after its end
+        App.RunFrames(60);
+        Assert.All(Fighters.Where(unit => unit.hp > 0), unit => Assert.True(unit.aiController!.IsForceStopAttack));
         GoHome();
     }
 

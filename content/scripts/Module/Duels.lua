@@ -37,10 +37,17 @@ local function announce(text)
   DuelPanel.Announce(text)
 end
 
+-- Calls after a breath, unless the player has skipped the fight by then.
+local function soon(start)
+  Outing.After(breath, function()
+    if not duel.isOver then start() end
+  end)
+end
+
 -- At the meeting nobody rides up, and the host takes the other side for monsters unless it is told.
 local function meet()
   announce(duel.title)
-  Outing.After(breath, function()
+  soon(function()
     for tag, class in pairs { CombatPlayer = 'QVPlayerAIController', Robot = 'QVRobotAIController' } do
       for _, fighter in ipairs(World.AllTagged(tag):ToTable()) do fighter:Get(class).isPVP = true end
     end
@@ -134,7 +141,7 @@ end
 function CombatManager.ShowFightInfoBySchoolCombat(name, strength)
   if not duel then return end
   announce('迎战 ' .. name)
-  Outing.After(breath, function() Util.NotifyStartEnterCombat(0, false) end)
+  soon(function() Util.NotifyStartEnterCombat(0, false) end)
 end
 
 -- Whoever ends the fight, the server's word counts.
