@@ -21,6 +21,7 @@ public static class FreePlace
         if (build.IsFunctionBuilding && !standing.Any(other => Meets(other, row, column, 0)))
             return build.gridIndex;
         int gap = build.IsFunctionBuilding ? GapOfHouses : 0, spare = 0;
+        float halfWidth = Math.Max(build.rowCount, build.columCount) * grid.Spacing.X / 2, toCorner = halfWidth * MathF.Sqrt(2);
         var rows = Enumerable.Range(row - FarthestCell, 2 * FarthestCell + 1).Where(r => r >= 1 && r <= grid.RowCount);
         var columns = Enumerable.Range(column - FarthestCell, 2 * FarthestCell + 1).Where(c => c >= 1 && c <= grid.ColumnCount).ToArray();
         // rather beside it than behind it, where it hides the new one
@@ -32,7 +33,7 @@ public static class FreePlace
                 continue;
             int cell = grid.GetGridIndex(r, c);
             var ground = GroundOf(cell);
-            var things = Physics.Overlap(ground + Vector3.UnitY / 2, Math.Max(build.rowCount, build.columCount)).Where(IsOther).ToArray();
+            var things = Physics.Overlap(ground + Vector3.UnitY / 2, toCorner).Where(IsOther).ToArray();
             // planters and lanterns of the scene are in the way as buildings are
             if (things.Any(thing => thing.Object.Tag == GameConst.BuildUnitTag))
                 continue;
@@ -52,8 +53,15 @@ public static class FreePlace
 
         bool IsOther(Collider thing) => own == null || !thing.Transform.IsBelow(own.Transform);
 
-        bool IsHidden(Vector3 ground) => Camera.Main is { } camera
-            && Physics.Ray(ground + Vector3.UnitY, -camera.Transform.Forward, 1000, GameConst.BuildUnitLayer, out var hit) && IsOther(hit.Collider);
+        // its front edge is what a roof covers first
+        bool IsHidden(Vector3 ground)
+        {
+            if (Camera.Main is not { } camera)
+                return false;
+            var toPlayer = -camera.Transform.Forward;
+            var edge = ground + halfWidth * Vector3.Normalize(toPlayer with { Y = 0 });
+            return Physics.Ray(edge, toPlayer, 1000, GameConst.BuildUnitLayer, out var hit) && IsOther(hit.Collider);
+        }
     }
 
     static Vector3 GroundOf(int cell)
