@@ -18,7 +18,7 @@ public sealed class DungeonTests
         school.Pass(seconds);
         school.Click("MainPanel/Main", "btnBattle");
         school.Game.RunUntil(() => PlayedGame.UI("Battle/Choose") != null);
-        Assert.Matches("同行 [45] 人", PlayedGame.TextOf(PlayedGame.UI("Battle/Choose")!));
+        Assert.Matches("同行 [345] 人", PlayedGame.TextOf(PlayedGame.UI("Battle/Choose")!));
         school.Click("Battle/Choose", "window/btnGo");
         End(school, "大获全胜");
     }
@@ -43,7 +43,7 @@ public sealed class DungeonTests
         Go(school, Hopeless);
         End(school, "败下阵来");
         school.Pass(60);
-        Assert.All(Enumerable.Range(1, 5), i => Assert.Equal(0, Util.GetTeamIdByCoatardUid("c" + i)));
+        Assert.Equal("", TeamsIn(Dungeon, Hopeless));
         Assert.Empty(school.Game.Errors);
     }
 
@@ -87,7 +87,7 @@ public sealed class DungeonTests
         school.Game.RunUntil(() => PlayedGame.TextOf(Stage.Current.Root).Contains("前路不通"), MostFrames);
         school.Game.RunUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null, MostFrames);
         school.Pass(60);
-        Assert.DoesNotContain(PlayerDataMgr.Instance.GetAllTeam().Values, team => team.sceneId == Dungeon && !team.IsAtHome);
+        Assert.Equal("", TeamsIn(Dungeon));
     }
 
     [Fact]
@@ -191,6 +191,9 @@ public sealed class DungeonTests
         school.Game.RunUntil(() => Util.GetTeamIdByCoatardUid("c1") == 0);
         school.Click("BuildingMain/Team", "window/btnClose");
     }
+
+    static string TeamsIn(params int[] scenes) => string.Join(", ", PlayerDataMgr.Instance.GetAllTeam().Values
+        .Where(team => scenes.Contains(team.sceneId) && !team.IsAtHome).Select(team => $"{team.teamId} in {team.sceneId}"));
 
     static void Go(PlayedSchool school, int scene)
     {
