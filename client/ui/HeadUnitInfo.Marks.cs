@@ -114,7 +114,12 @@ public sealed partial class HeadUnitInfo
             rTextAddNum.Visible = false;
     }
 
-    void OnChangeTipState(bool isActive) => btnNpcTip?.Alpha = isActive ? 1 : 0;
+    /// <summary>While a building is placed, signs could lie over its menu and take the clicks.</summary>
+    void OnChangeTipState(bool isActive)
+    {
+        btnNpcTip?.Alpha = isActive ? 1 : 0;
+        btnCoatardNeed?.Alpha = isActive ? 1 : 0;
+    }
 
     void HearLog()
     {

@@ -73,6 +73,33 @@ public sealed class BuildingTests : IDisposable
         Assert.Null(PlayedGame.UI("BuildingMain/Editor"));
     }
 
+    /// <summary>Whoever talks is shown over all buildings.</summary>
+    [Fact]
+    public void A_disciple_who_wants_something_does_not_take_the_clicks_of_the_menu()
+    {
+        PlayerUnitCtrl? disciple = null;
+        school.Game.RunUntil(() => (disciple = PlayedSchool.Objects.GetPlayerGos().GetValueOrDefault("c3")?.Get<PlayerUnitCtrl>())?.IsShown == true);
+        disciple!.StopExcuteAI();
+        school.TakeUp("b2");
+        CameraController.Instance!.SetCameraMaxZoom(true); // wishes are seen from near
+        school.Settle();
+        disciple.Transform.Position = PlayedSchool.Building("b2").Transform.Position;
+        var view = HeadUnitInfoMgr.Instance.GetHeadInfo("c3")!;
+        view.ShowNeedTip(true, "ItemIcon/icon_forge", 1);
+        view.UpdateSpecDialog("...", 60, false, true);
+        var (cancel, need) = (PlayedSchool.MenuButton("btnCancel"), view.mainView.Child("btnCoatardNeed")!);
+        for (int i = 0; i < 60; i++)
+        {
+            var way = cancel.ToRoot(cancel.Size / 2) - need.ToRoot(need.Size / 2);
+            disciple.Transform.Position += (PlayedSchool.Eye.Transform.Right * way.X - PlayedSchool.Eye.Transform.Up * way.Y) * 0.02f;
+            App.RunFrames(1);
+        }
+        Assert.Equal((true, "HeadTalkList"), (need.InternalVisible, view.mainView.Parent!.Name));
+        Assert.InRange(Vector2.Distance(cancel.ToRoot(cancel.Size / 2), need.ToRoot(need.Size / 2)), 0, 10);
+        school.ClickMenu("btnCancel");
+        Assert.False(PlayedSchool.Building("b2").IsEnableEditor);
+    }
+
     [Fact]
     public void A_new_field_is_announced_as_built()
     {

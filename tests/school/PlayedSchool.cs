@@ -165,8 +165,10 @@ public sealed partial class PlayedSchool : IDisposable
     }
 
     /// <summary>Clicks a button of the menu over the building that is being edited.</summary>
-    public void ClickMenu(string name) => Click(InternalUtil.GetAssignChildrens(HeadBuildInfoMgr.Instance.mainView!,
-        element => element.Name == name && element.InternalVisible && element.Parent!.Name == "operaBuild", false).Single());
+    public void ClickMenu(string name) => Click(MenuButton(name));
+
+    public static UIElement MenuButton(string name) => InternalUtil.GetAssignChildrens(HeadBuildInfoMgr.Instance.mainView!,
+        element => element.Name == name && element.InternalVisible && element.Parent!.Name == "operaBuild", false).Single();
 
     /// <summary>Chooses something to build from the list.</summary>
     public void Order(string name)
@@ -267,6 +269,7 @@ public sealed partial class PlayedSchool : IDisposable
     public void Tap(string uid)
     {
         MoveTo(Pixel(uid));
+        App.RunUntil(() => !Stage.Current.IsTouchOnUI, 300); // somebody may pass by with a sign over his head
         Press();
         Release();
     }
