@@ -61,7 +61,7 @@ public class SchoolWindowTests
         school.Order("围墙");
         school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit != null);
         school.Settle();
-        school.Drag(PlayedSchool.Pixel("tempBuildUnit"), PlayedSchool.Pixel("tempBuildUnit") + new Vector2(-120, 90));
+        school.Drag(PlayedSchool.Pixel("tempBuildUnit"), PlayedSchool.Pixel(45694)); // in front of the new house
         for (int piece = 15; piece <= 17; piece++)
         {
             school.ClickMenu("btnSure");
