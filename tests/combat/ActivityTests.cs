@@ -34,7 +34,8 @@ public sealed class ActivityTests : IDisposable
 
     void GoHome()
     {
-        PassUntil(() => PlayedGame.UI("Battle/Result") != null);
+        // the boss goes a minute after the server has heard of the player, which a lost connection delays
+        PassUntil(() => PlayedGame.UI("Battle/Result") != null, 180);
         school.Click("Battle/Result", "window/btnBack");
         PassUntil(() => PlayedGame.UI("MainPanel/Main") != null && PlayedGame.UI("Loading/Main") == null);
     }

@@ -64,6 +64,8 @@ public class SchoolWindowTests
         school.Drag(PlayedSchool.Pixel("tempBuildUnit"), PlayedSchool.Pixel(45694)); // in front of the new house
         for (int piece = 15; piece <= 17; piece++)
         {
+            // a new piece stands so close to the last one that it first has to find out whether it may
+            school.Game.RunUntil(() => SchoolLayoutEditorPanel.Instance.SelectBuildSnapUnit?.IsIntersecting == false);
             school.ClickMenu("btnSure");
             school.Game.RunUntil(() => BuildDataMgr.Instance.ContainsData("b" + piece));
             school.Pass(4);
